@@ -1,0 +1,40 @@
+#include "engine/random.h"
+
+#include <random>
+
+namespace Engine::Random {
+
+namespace {
+std::mt19937_64& Source() {
+    static std::mt19937_64 source{std::random_device{}()};
+    return source;
+}
+} // namespace
+
+void Seed(uint64_t seed) { Source().seed(seed); }
+uint64_t Next() { return Source()(); }
+
+int Range(int min, int maxExcluded) {
+    if (maxExcluded <= min) return min;
+    return int(int64_t(min) + int64_t(Next() % uint64_t(int64_t(maxExcluded) - min)));
+}
+
+float Range(float min, float max) { return min + (max - min) * float(double(Next() >> 11) / double((1ull << 53) - 1)); }
+
+std::vector<uint8_t> Bytes(size_t count) {
+    std::vector<uint8_t> bytes(count);
+    for (auto& byte : bytes) byte = uint8_t(Next() >> 56);
+    return bytes;
+}
+
+std::string Guid() {
+    static constexpr char digits[] = "0123456789abcdef";
+    std::string text;
+    for (uint8_t byte : Bytes(16)) {
+        text += digits[byte >> 4];
+        text += digits[byte & 15];
+    }
+    return text;
+}
+
+} // namespace Engine::Random

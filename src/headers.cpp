@@ -1,0 +1,1 @@
+// Gives the precompiled library headers a home.

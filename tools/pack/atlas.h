@@ -1,0 +1,25 @@
+#pragma once
+// Packs pictures into the pages of a sprite atlas.
+
+#include "drawing.h"
+
+namespace Pack {
+
+using Entries = std::map<std::string, std::string>; // name in the bundle, bytes
+
+// A side of a page is at most this long, and every sprite has transparent pixels around it.
+constexpr int kPageSize = 1024, kSpriteBorder = 2, kLargestSprite = kPageSize - 2 * kSpriteBorder;
+
+struct Sprite {
+    std::string name;
+    Picture picture;
+    std::vector<double> border = {0, 0, 0, 0}, pivot = {0.5, 0.5};
+    double unit = 100; // pixels per world unit
+};
+
+Entries PackAtlas(const std::string& name, const std::vector<Sprite>& sprites);
+
+// An atlas as it is written in atlases/.
+Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings);
+
+} // namespace Pack

@@ -1,0 +1,187 @@
+#include "content.h"
+
+#include "layout.h"
+#include "parallel.h"
+#include "sound.h"
+#include "tables.h"
+
+#include <fmt/format.h>
+#include <functional>
+#include <nlohmann/json.hpp>
+
+namespace Pack {
+namespace {
+
+// Every file with that extension below a folder, by its path below it without extension, in order.
+std::vector<std::string> Files(const fs::path& folder, const char* extension) {
+    std::vector<std::string> files;
+    if (!fs::exists(folder)) return files;
+    for (const auto& file : fs::recursive_directory_iterator(folder))
+        if (file.path().extension() == extension)
+            files.push_back(file.path().lexically_relative(folder).replace_extension());
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+std::string Stem(const std::string& path) { return path.substr(path.rfind('/') + 1); }
+
+Element ReadXml(const fs::path& file, std::string_view root) {
+    Element element = ParseXml(ReadFile(file), file.string());
+    if (element.name != root) throw Refusal(element.where, fmt::format("<{}> was expected", root));
+    return element;
+}
+
+class Builder {
+public:
+    Builder(const fs::path& folder, const fs::path& source, Cache& cache, Faults& faults)
+        : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache), classes(source),
+          shelf(Shelve(folder)), builtinShelf(Shelve(folder / "builtin")) {
+        for (const auto& file : Files(folder / "builtin/Materials", ".mat")) shelf.materials.insert("Materials/" + file);
+        builtinShelf.materials = shelf.materials;
+    }
+
+    Content Build() {
+        Plan("atlases", ".xml", [this](auto& path) { return Atlas(path); });
+        Plan("textures", ".xml", [this](auto& path) { return Texture(path); });
+        Plan("layouts", ".xml", [this](auto& path) { return Screen(path); });
+        Plan("scenes", ".xml", [this](auto& path) { return Scene(path); });
+        Plan("audio", ".json", [this](auto& path) { return Sound(path); });
+        work.push_back([this] { Add({"data/config.bundle", BuildTables(folder / "tables", faults)}); });
+        PlanBuiltin();
+        InParallel(work.size(), [&](size_t i) { faults.Guard(work[i]); });
+        std::sort(content.bundles.begin(), content.bundles.end(), [](auto& a, auto& b) { return a.name < b.name; });
+        return std::move(content);
+    }
+
+private:
+    Shelf Shelve(const fs::path& from) {
+        Shelf known;
+        for (const auto& name : Files(from / "atlases", ".xml")) {
+            faults.Guard([&] {
+                auto& sprites = known.atlases[name];
+                for (const auto& sprite : ReadXml(from / "atlases" / (name + ".xml"), "atlas").children)
+                    if (!sprites.insert(sprite.Need("name")).second)
+                        faults.Add(fmt::format("{}: sprite \"{}\" is there already", sprite.where, sprite.Get("name")));
+            });
+        }
+        for (const auto& name : Files(from / "textures", ".xml")) known.textures.insert(name + ".png");
+        for (const auto& name : Files(from / "audio", ".json")) known.sounds.insert(name + ".ogg");
+        return known;
+    }
+
+    template <class Make> void Plan(const char* kind, const char* extension, const Make& make) {
+        for (const auto& path : Files(folder / kind, extension))
+            work.push_back([this, path, make] {
+                if (Bundle bundle = make(path); !bundle.entries.empty()) Add(std::move(bundle));
+            });
+    }
+
+    void Add(Bundle bundle) {
+        std::lock_guard lock(mutex);
+        content.bundles.push_back(std::move(bundle));
+    }
+
+    void AddBuiltin(const std::string& below, Entries entries) {
+        std::lock_guard lock(mutex);
+        for (auto& [name, bytes] : entries) content.builtin[below + name] = std::move(bytes);
+    }
+
+    Bundle Atlas(const std::string& path) {
+        const Element atlas = ReadXml(folder / "atlases" / (path + ".xml"), "atlas");
+        return {Lower("uiatlas/" + path + ".spriteatlas.bundle"), BuildAtlas(atlas, Stem(path), drawings)};
+    }
+
+    Bundle Texture(const std::string& path) {
+        const Element texture = ReadXml(folder / "textures" / (path + ".xml"), "texture");
+        return {Lower("textures/" + path + ".png.bundle"), {{Stem(path) + ".png", Png(texture)}}};
+    }
+
+    std::string Png(const Element& texture) { return ToPng(drawings.Draw(Cut::From(texture), texture.where).picture); }
+
+    Bundle Screen(const std::string& path) {
+        if (path.starts_with("parts/")) return {};
+        return Laid(Lower(path + ".prefab.bundle"), folder / "layouts" / path, Stem(path) + ".prefab", "node");
+    }
+
+    Bundle Scene(const std::string& path) {
+        return Laid(Lower("scene/" + path + ".scene.bundle"), folder / "scenes" / path, Stem(path) + ".scene", "scene");
+    }
+
+    Bundle Laid(const std::string& name, const fs::path& file, const std::string& entry, std::string_view root) {
+        Layout layout = Lay(ReadXml(file.string() + ".xml", root), shelf);
+        Bundle bundle{name, std::move(layout.parts), std::move(layout.needs)};
+        bundle.entries[entry] = WriteXml(layout.root);
+        for (const auto& clip : layout.clips) {
+            const fs::path beside = file.parent_path() / (clip + ".anim");
+            if (!fs::exists(beside)) throw Refusal(layout.root.where, fmt::format("there is no animation \"{}\"", clip));
+            bundle.entries[clip + ".anim"] = WriteXml(ParseXml(ReadFile(beside), beside.string()));
+        }
+        return bundle;
+    }
+
+    Layout Lay(Element written, const Shelf& from) {
+        return LayoutBuilder(folder / "layouts/parts", from, classes, drawings).Build(std::move(written));
+    }
+
+    Bundle Sound(const std::string& path) {
+        const fs::path score = folder / "audio" / (path + ".json");
+        const std::string text = ReadFile(score);
+        const auto play = [&] { return SoundToOgg(ParseJson(text, score), score); };
+        const std::string ogg = cache.Get("sound", text, play);
+        const std::string file = Stem(path) + ".ogg", name = Lower("audio/" + path + ".ogg");
+        // Short sounds are also played by the host, which reads plain files and keeps the case of their names.
+        if (name.starts_with("audio/once/")) Add({name.substr(0, name.rfind('/') + 1) + file, {{file, ogg}}, {}, true});
+        return {name + ".bundle", {{file, ogg}}};
+    }
+
+    // The archive keeps the names and folders of builtin/; XML becomes what its root element says.
+    void PlanBuiltin() {
+        const fs::path from = folder / "builtin";
+        if (!fs::exists(from)) return;
+        for (const auto& file : fs::recursive_directory_iterator(from)) {
+            if (!file.is_regular_file()) continue;
+            work.push_back([this, path = file.path(), name = file.path().lexically_relative(from)] {
+                const std::string below = name.has_parent_path() ? name.parent_path().string() + "/" : "";
+                if (path.extension() == ".xml")
+                    AddBuiltin(below, BuiltinXml(path));
+                else
+                    AddBuiltin(below, {{path.filename(), BuiltinText(path)}});
+            });
+        }
+    }
+
+    Entries BuiltinXml(const fs::path& path) {
+        Element root = ParseXml(ReadFile(path), path.string());
+        const std::string name = path.stem();
+        if (root.name == "atlas") return BuildAtlas(root, name, drawings);
+        if (root.name == "texture") return {{name + ".png", Png(root)}};
+        if (root.name != "node" && root.name != "scene") return {{name + ".xml", WriteXml(root)}};
+        if (root.Find("drawing")) throw Refusal(root.where, "a built-in layout takes its pictures from an atlas");
+        const std::string extension = root.name == "node" ? ".prefab" : ".scene";
+        return {{name + extension, WriteXml(Lay(std::move(root), builtinShelf).root)}};
+    }
+
+    static std::string BuiltinText(const fs::path& path) {
+        std::string text = ReadFile(path);
+        if (path.extension() == ".json" || path.extension() == ".mat") return ParseJson(text, path.string()).dump();
+        return text;
+    }
+
+    fs::path folder;
+    Cache& cache;
+    Faults& faults;
+    Drawings drawings;
+    Classes classes;
+    Shelf shelf, builtinShelf;
+    std::vector<std::function<void()>> work;
+    std::mutex mutex;
+    Content content;
+};
+
+} // namespace
+
+Content BuildContent(const fs::path& folder, const fs::path& source, Cache& cache, Faults& faults) {
+    return Builder(folder, source, cache, faults).Build();
+}
+
+} // namespace Pack

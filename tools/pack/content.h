@@ -1,0 +1,16 @@
+#pragma once
+// Walks the content folder and makes a bundle of everything that becomes one.
+
+#include "bundle.h"
+#include "faults.h"
+
+namespace Pack {
+
+struct Content {
+    std::vector<Bundle> bundles;
+    Entries builtin; // the archive of what the program needs before any bundle
+};
+
+Content BuildContent(const fs::path& folder, const fs::path& source, Cache& cache, Faults& faults);
+
+} // namespace Pack

@@ -1,0 +1,255 @@
+#include "layout.h"
+
+#include "parallel.h"
+#include "parts.h"
+
+#include <fmt/format.h>
+
+namespace Pack {
+namespace {
+
+using Path = std::vector<Element*>; // from the root down
+
+bool IsNode(const Element& element) { return element.name == "node"; }
+
+template <class Visit> void EachNode(Path& path, const Visit& visit) {
+    visit(path);
+    for (auto& child : path.back()->children) {
+        if (!IsNode(child)) continue;
+        path.push_back(&child);
+        EachNode(path, visit);
+        path.pop_back();
+    }
+}
+
+template <class Visit> void EachNode(Element& root, const Visit& visit) {
+    Path path = {&root};
+    EachNode(path, visit);
+}
+
+bool EndsWith(const Path& path, std::string_view ending) {
+    for (auto node = path.rbegin(); node != path.rend(); ++node) {
+        const size_t slash = ending.rfind('/');
+        if ((*node)->Get("name") != ending.substr(slash == ending.npos ? 0 : slash + 1)) return false;
+        if (slash == ending.npos) return true;
+        ending = ending.substr(0, slash);
+    }
+    return false;
+}
+
+// Numbers the nodes that others refer to.
+class References {
+public:
+    std::string To(Element& node) {
+        if (!node.Find("id")) node.Set("id", std::to_string(++last));
+        return "#" + node.Get("id");
+    }
+
+    // The node of that name or path ending that is nearest: below the node that asks, else below its parent, and so on.
+    std::string Resolve(const std::string& name, const Path& from, const std::string& where) {
+        for (size_t length = from.size(); length > 0; --length) {
+            std::vector<Element*> found;
+            Path path(from.begin(), from.begin() + long(length));
+            EachNode(path, [&](const Path& at) {
+                if (EndsWith(at, name)) found.push_back(at.back());
+            });
+            if (found.size() == 1) return To(*found[0]);
+            if (found.size() > 1)
+                throw Refusal(where, fmt::format("\"{}\" may be the node at {} or the one at {}", name, found[0]->where,
+                                                 found[1]->where));
+        }
+        throw Refusal(where, fmt::format("there is no node \"{}\"", name));
+    }
+
+private:
+    int last = 0;
+};
+
+// Cuts what the SpriteRenderers ask for out of the drawing and puts their nodes where the pieces stand on it.
+class Figure {
+public:
+    Figure(Element& root, Drawings& drawings)
+        : drawing(root.Take("drawing")), look(root.Take("look")), unit(Take(root, "unit", 100)),
+          detail(Take(root, "detail", 1)) {
+        if (root.Find("origin")) {
+            const auto numbers = Numbers(root, "origin", 2);
+            originX = numbers[0], originY = numbers[1];
+            root.Remove("origin");
+        }
+        Collect(root);
+        std::vector<Sprite> sprites(wanted.size());
+        std::vector<Piece> drawn(wanted.size());
+        InParallel(wanted.size(), [&](size_t i) {
+            drawn[i] = drawings.Draw(wanted[i].first, wanted[i].second);
+            const double shown = drawn[i].picture.width / drawn[i].width;
+            sprites[i] = {wanted[i].first.part, drawn[i].picture};
+            sprites[i].unit = unit * shown;
+        });
+        for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].first.part] = std::move(drawn[i]);
+        Place(root, 0, 0);
+        atlas = PackAtlas("_parts", sprites);
+    }
+
+    Entries atlas;
+
+private:
+    static double Take(Element& element, const char* attribute, double otherwise) {
+        if (!element.Find(attribute)) return otherwise;
+        const double number = Numbers(element, attribute, 1)[0];
+        if (number <= 0) throw Refusal(element.where, fmt::format("{} must be above 0", attribute));
+        element.Remove(attribute);
+        return number;
+    }
+
+    void Collect(Element& element) {
+        if (const std::string part = element.Get("part"); !part.empty() && !IsNode(element)) {
+            const double own = Take(element, "detail", detail);
+            if (pieces.try_emplace(part).second) {
+                Cut cut{drawing, look, part, own};
+                cut.limit = kLargestSprite;
+                wanted.emplace_back(cut, element.where);
+            }
+        }
+        for (auto& child : element.children) Collect(child);
+    }
+
+    // x and y: where the parent is, in world units from the root.
+    void Place(Element& node, double parentX, double parentY) {
+        double x = 0, y = 0;
+        for (auto& component : node.children) {
+            const std::string part = IsNode(component) ? "" : component.Take("part");
+            if (part.empty()) continue;
+            const Piece& piece = pieces.at(part);
+            component.Set("sprite", "./" + part);
+            x = (piece.x + piece.width / 2 - originX) / unit;
+            y = (originY - piece.y - piece.height / 2) / unit;
+        }
+        if (node.Find("at")) {
+            const auto at = Numbers(node, "at", node.Get("at").find(',') == node.Get("at").rfind(',') ? 2 : 3);
+            x = parentX + at[0];
+            y = parentY + at[1];
+        } else if (x != parentX || y != parentY) {
+            node.Set("at", fmt::format("{:.4f},{:.4f}", x - parentX, y - parentY));
+        }
+        for (auto& child : node.children)
+            if (IsNode(child)) Place(child, x, y);
+    }
+
+    std::string drawing, look;
+    double unit, detail, originX = 0, originY = 0;
+    std::vector<std::pair<Cut, std::string>> wanted;
+    std::map<std::string, Piece> pieces;
+};
+
+// Lists the outlets below a node in a component of that node.
+void CollectOutlets(Element& owner, References& references) {
+    Element outlets{"UIOutlet", owner.where};
+    std::map<std::string, std::string> taken;
+    auto collect = [&](auto& self, Element& above) -> void {
+        for (auto& node : above.children) {
+            if (!IsNode(node)) continue;
+            if (const std::string* kind = node.Find("outlet")) {
+                const std::string& name = node.Need("name");
+                const auto [other, first] = taken.emplace(name, node.where);
+                if (!first)
+                    throw Refusal(node.where, fmt::format("outlet \"{}\" is already at {}", name, other->second));
+                Element info{"OutletInfos", node.where};
+                info.attributes = {{"Name", name}, {"ComponentType", *kind}, {"Object", references.To(node)}};
+                outlets.children.push_back(std::move(info));
+                node.Remove("outlet");
+            }
+            if (node.Get("outlets") == "own")
+                CollectOutlets(node, references);
+            else
+                self(self, node);
+        }
+    };
+    collect(collect, owner);
+    owner.Remove("outlets");
+    if (!outlets.children.empty()) owner.children.insert(owner.children.begin(), std::move(outlets));
+}
+
+// Looks up what the components name, and notes the bundles behind it.
+class Names {
+public:
+    Names(const Shelf& shelf, const Classes& classes, Layout& layout) : shelf(shelf), classes(classes), layout(layout) {}
+
+    void Resolve(Element& root) {
+        EachNode(root, [&](const Path& path) {
+            for (auto& component : path.back()->children)
+                if (!IsNode(component)) ResolveFields(component, component.name, path);
+        });
+        if (IsNode(root)) {
+            CollectOutlets(root, references);
+        } else { // a scene
+            for (auto& node : root.children) CollectOutlets(node, references);
+        }
+    }
+
+private:
+    void ResolveFields(Element& element, const std::string& type, const Path& path) {
+        for (auto& [field, value] : element.attributes) {
+            if (value.empty()) continue;
+            if (classes.IsReference(type, field))
+                value = references.Resolve(value, path, element.where);
+            else
+                Check(Lower(field), value, element.where);
+        }
+        for (auto& record : element.children) ResolveFields(record, record.name, path);
+    }
+
+    void Check(const std::string& field, const std::string& value, const std::string& where) {
+        if (field.ends_with("sprite")) {
+            CheckSprite(value, where);
+        } else if (field.ends_with("texture")) {
+            Known(shelf.textures.contains(value), "texture", value, where);
+            Need("textures/" + value);
+        } else if (field == "sound") {
+            Known(shelf.sounds.contains(value), "sound", value, where);
+            Need("audio/" + value);
+        } else if (field.ends_with("material")) {
+            Known(shelf.materials.contains(value), "material", value, where);
+        } else if (field == "font") {
+            Known(value == "title" || value == "text", "font", value, where);
+        } else if (field == "animation") {
+            layout.clips.push_back(value);
+        }
+    }
+
+    void CheckSprite(const std::string& value, const std::string& where) {
+        if (value.starts_with("./")) return; // cut for this layout
+        const size_t slash = value.rfind('/');
+        const auto atlas = shelf.atlases.find(value.substr(0, slash));
+        Known(slash != value.npos && atlas != shelf.atlases.end(), "atlas of sprite", value, where);
+        Known(atlas->second.contains(value.substr(slash + 1)), "sprite", value, where);
+        Need("uiatlas/" + atlas->first + ".spriteatlas");
+    }
+
+    static void Known(bool known, const char* kind, const std::string& name, const std::string& where) {
+        if (!known) throw Refusal(where, fmt::format("there is no {} \"{}\"", kind, name));
+    }
+
+    void Need(const std::string& asset) {
+        const std::string bundle = Lower(asset) + ".bundle";
+        if (std::find(layout.needs.begin(), layout.needs.end(), bundle) == layout.needs.end())
+            layout.needs.push_back(bundle);
+    }
+
+    const Shelf& shelf;
+    const Classes& classes;
+    Layout& layout;
+    References references;
+};
+
+} // namespace
+
+Layout LayoutBuilder::Build(Element written) const {
+    Layout layout;
+    PutPartsInPlace(written, parts);
+    if (written.Find("drawing")) layout.parts = Figure(written, drawings).atlas;
+    Names(shelf, classes, layout).Resolve(written);
+    layout.root = std::move(written);
+    return layout;
+}
+
+} // namespace Pack

@@ -1,0 +1,45 @@
+// pack [--cipher] CONTENT OUT: turns the content folder into what the program reads.
+
+#include "output.h"
+#include "stamps.h"
+
+#include <cstdio>
+#include <fmt/format.h>
+
+using namespace Pack;
+
+namespace {
+
+int Run(const fs::path& folder, const fs::path& out, bool cipher) {
+    if (!fs::is_directory(folder)) throw Refusal(folder, "there is no such folder");
+    const fs::path source = SOURCE_FOLDER, hidden = out / ".cache", stamps = hidden / "stamps";
+    const std::vector<fs::path> results = {out / "Android", out / "builtin.zip", out / "fonts"};
+    const std::string before = fmt::format("{}\n{}", cipher, Stamps({"/proc/self/exe", folder, source}));
+    if (fs::exists(stamps) && ReadFile(stamps) == before + Stamps(results)) return 0;
+
+    Cache cache(hidden / "made");
+    Faults faults;
+    WriteContent(BuildContent(folder, source, cache, faults), out, cipher);
+    for (const auto& fault : faults.All()) fmt::print(stderr, "{}\n", fault);
+    if (!faults.All().empty()) return 1;
+    cache.Sweep();
+    WriteFile(stamps, before + Stamps(results));
+    return 0;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    std::vector<std::string> given(arguments + 1, arguments + count);
+    const bool cipher = std::erase(given, "--cipher") > 0;
+    if (given.size() != 2) {
+        fmt::print(stderr, "usage: pack [--cipher] CONTENT OUT\n");
+        return 2;
+    }
+    try {
+        return Run(given[0], given[1], cipher);
+    } catch (const std::exception& e) {
+        fmt::print(stderr, "{}\n", e.what());
+        return 1;
+    }
+}

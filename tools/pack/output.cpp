@@ -1,0 +1,96 @@
+#include "output.h"
+
+#include "kernel/xxtea.h"
+#include "parallel.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace Pack {
+namespace {
+
+using GameFrame::XXTEAHelper;
+
+constexpr const char* kGame = "Velmira2"; // names the folder of the bundles, and their manifest
+constexpr int kVersion = 1;
+constexpr size_t kHeaderSize = 512;
+
+Bundle Manifest(const std::vector<Bundle>& bundles) {
+    nlohmann::ordered_json manifest = nlohmann::ordered_json::object();
+    for (const auto& bundle : bundles)
+        if (!bundle.raw) manifest[bundle.name] = bundle.needs;
+    return {kGame, {{"AssetBundleManifest.manifest", manifest.dump()}}};
+}
+
+// What stands before an enciphered bundle; nobody reads it back.
+std::string Header(const std::string& bundle) {
+    const std::string digest = Digest(bundle);
+    std::string header;
+    while (header.size() < kHeaderSize) header += digest;
+    return XXTEAHelper::Encrypt(std::string(header.rbegin(), header.rend()), GENERAL_KEY).substr(0, kHeaderSize);
+}
+
+std::string Encipher(const std::string& name, const std::string& bundle, const std::string& key) {
+    return name.starts_with("data/") ? XXTEAHelper::Encrypt(bundle, key) : Header(bundle) + bundle;
+}
+
+void RemoveOthers(const fs::path& folder, const std::set<fs::path>& written) {
+    std::vector<fs::path> others;
+    for (const auto& file : fs::recursive_directory_iterator(folder))
+        if (file.is_regular_file() && !written.contains(file.path())) others.push_back(file.path());
+    for (const auto& file : others) fs::remove(file);
+}
+
+void WriteBundles(std::vector<Bundle> bundles, const fs::path& folder, bool cipher) {
+    bundles.push_back(Manifest(bundles));
+    std::string key; // of this build
+    for (const auto& bundle : bundles)
+        if (bundle.name.starts_with("data/")) key = Digest(Zip(bundle.entries)).substr(0, 8);
+
+    std::vector<std::string> lines(bundles.size());
+    InParallel(bundles.size(), [&](size_t i) {
+        const Bundle& bundle = bundles[i];
+        std::string bytes = bundle.raw ? bundle.entries.begin()->second : Zip(bundle.entries);
+        if (cipher && !bundle.raw) bytes = Encipher(bundle.name, bytes, key);
+        WriteIfChanged(folder / bundle.name, bytes);
+        lines[i] = fmt::format("{0}|{0}|{1}|{2}|{3}\n", bundle.name, Digest(bytes), bytes.size(), kVersion);
+    });
+    std::string list = cipher ? fmt::format("{}|{}||{}\n", kVersion, kGame, key) : fmt::format("{}|{}\n", kVersion, kGame);
+    for (const auto& line : lines) list += line;
+    WriteIfChanged(folder / "ABFiles.txt", XXTEAHelper::Encrypt(list, GENERAL_KEY));
+
+    std::set<fs::path> written = {folder / "ABFiles.txt"};
+    for (const auto& bundle : bundles) written.insert(folder / bundle.name);
+    RemoveOthers(folder, written);
+}
+
+// The first font that has a character shows it.
+void WriteFonts(const fs::path& folder) {
+    const fs::path installed = "/usr/share/fonts";
+    const std::vector<std::string> others = {"truetype/noto/NotoSans-Bold.ttf", "truetype/noto/NotoSansArabic-Bold.ttf",
+                                             "truetype/noto/NotoSansThai-Bold.ttf", "opentype/noto/NotoSansCJK-Bold.ttc"};
+    const std::pair<const char*, const char*> first[] = {{"title", "opentype/cherrybomb/CherryBomb-Regular.otf"},
+                                                         {"text", "truetype/quicksand/Quicksand-Bold.ttf"}};
+    nlohmann::ordered_json chains;
+    for (const auto& [name, font] : first) {
+        std::vector<std::string> chain = {font};
+        chain.insert(chain.end(), others.begin(), others.end());
+        for (const fs::path file : chain) {
+            const fs::path from = installed / file, to = folder / file.filename();
+            if (!fs::exists(from)) throw Refusal(from, "this font is not installed");
+            if (!fs::exists(to) || fs::file_size(to) != fs::file_size(from)) WriteFile(to, ReadFile(from));
+            chains[name].push_back(file.filename());
+        }
+    }
+    WriteIfChanged(folder / "fonts.json", chains.dump());
+}
+
+} // namespace
+
+void WriteContent(const Content& content, const fs::path& out, bool cipher) {
+    WriteBundles(content.bundles, out / "Android" / kGame, cipher);
+    WriteIfChanged(out / "builtin.zip", Zip(content.builtin));
+    WriteFonts(out / "fonts");
+}
+
+} // namespace Pack

@@ -1,0 +1,56 @@
+#include "picture.h"
+
+#include <algorithm>
+#include <cairo.h>
+#include <cstring>
+
+namespace Pack {
+namespace {
+
+constexpr unsigned char kUnseen = 2; // the last breath of a blurred shadow
+
+unsigned char Alpha(const Picture& picture, int x, int y) { return static_cast<unsigned char>(picture.At(x, y)[3]); }
+
+} // namespace
+
+Box Visible(const Picture& picture) {
+    int left = picture.width, right = -1, top = picture.height, bottom = -1;
+    for (int y = 0; y < picture.height; ++y) {
+        for (int x = 0; x < picture.width; ++x) {
+            if (Alpha(picture, x, y) <= kUnseen) continue;
+            left = std::min(left, x);
+            right = std::max(right, x);
+            top = std::min(top, y);
+            bottom = y;
+        }
+    }
+    return right < 0 ? Box{} : Box{left, top, right - left + 1, bottom - top + 1};
+}
+
+Picture Crop(const Picture& picture, Box box) {
+    Picture part(box.width, box.height);
+    for (int y = 0; y < box.height; ++y) std::memcpy(part.At(0, y), picture.At(box.x, box.y + y), size_t(box.width) * 4);
+    return part;
+}
+
+void Paste(Picture& onto, const Picture& picture, int x, int y) {
+    for (int row = 0; row < picture.height; ++row)
+        std::memcpy(onto.At(x, y + row), picture.At(0, row), size_t(picture.width) * 4);
+}
+
+std::string ToPng(const Picture& picture) {
+    Picture copy = picture; // the drawing library asks for bytes that it may change
+    cairo_surface_t* surface =
+        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(copy.pixels.data()), CAIRO_FORMAT_ARGB32,
+                                            copy.width, copy.height, copy.width * 4);
+    std::string png;
+    auto append = [](void* out, const unsigned char* bytes, unsigned size) {
+        static_cast<std::string*>(out)->append(reinterpret_cast<const char*>(bytes), size);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    cairo_surface_write_to_png_stream(surface, append, &png);
+    cairo_surface_destroy(surface);
+    return png;
+}
+
+} // namespace Pack

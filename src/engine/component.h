@@ -34,10 +34,11 @@ public:
     virtual void OnApplicationQuit() {}
 
     // Ends with this component, and when its scene object is deactivated. The first step runs inside the call.
-    RoutineHandle StartRoutine(Routine routine) { return RoutineHandle::Start(Ref<Component>(this), std::move(routine)); }
+    RoutineHandle StartRoutine(Routine routine) {
+        return RoutineHandle::Start(Ref<Component>(this), std::move(routine));
+    }
     template <class F>
-        requires std::is_invocable_r_v<Routine, F&>
-    RoutineHandle StartRoutine(F make) {
+    requires std::is_invocable_r_v<Routine, F&> RoutineHandle StartRoutine(F make) {
         return RoutineHandle::Start(Ref<Component>(this), std::function<Routine()>(std::move(make)));
     }
     void StopAllRoutines() { Routines::StopAllOn(this); }

@@ -33,8 +33,8 @@ public:
     Ptr(const Ptr& o) : Ptr(o.target) {}
     Ptr(Ptr&& o) noexcept : target(std::exchange(o.target, nullptr)) {}
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ptr(const Ptr<U>& o) : Ptr(static_cast<T*>(o.Get())) {}
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ptr(const Ptr<U>& o)
+        : Ptr(static_cast<T*>(o.Get())) {}
     Ptr& operator=(Ptr o) noexcept {
         std::swap(target, o.target);
         return *this;
@@ -51,7 +51,8 @@ public:
     explicit operator bool() const { return target != nullptr; }
     operator Ref<T>() const { return Ref<T>(target); }
     T* operator->() const {
-        if (!target) [[unlikely]] throw Absent();
+        if (!target) [[unlikely]]
+            throw Absent();
         return target;
     }
     T& operator*() const { return *operator->(); }

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -16,8 +17,8 @@ public:
     Delegate(std::nullptr_t = nullptr) {}
     // A free callable is equal to its own copies only.
     template <class F>
-        requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_v<F&, A...>)
-    Delegate(F f) : free(std::make_shared<std::function<void(A...)>>(std::move(f))) {}
+    requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_v<F&, A...>) Delegate(F f)
+        : free(std::make_shared<std::function<void(A...)>>(std::move(f))) {}
 
     template <auto M, class T> static Delegate To(T* target) {
         Delegate d;
@@ -31,8 +32,10 @@ public:
 
     explicit operator bool() const { return free ? bool(*free) : bool(alive); }
     void operator()(A... a) const {
-        if (free) (*free)(a...);
-        else if (alive) method->call(self, a...);
+        if (free)
+            (*free)(a...);
+        else if (alive)
+            method->call(self, a...);
     }
     std::string_view Name() const { return method ? method->name : std::string_view("lambda"); } // "Shop::Buy"
     Ref<Object> Target() const { return alive; }

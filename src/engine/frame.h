@@ -7,14 +7,14 @@ namespace Engine {
 
 enum class Phase {
     Input,
-    Loads,      // finished loads, web requests and host messages answer
-    Start,      // first-frame calls of components
-    Pointer,    // pointer events
-    Fixed,      // fixed steps
-    Update,     // per-frame calls
+    Loads,   // finished loads, web requests and host messages answer
+    Start,   // first-frame calls of components
+    Pointer, // pointer events
+    Fixed,   // fixed steps
+    Update,  // per-frame calls
     Routines,
-    Tweens,     // tweens, animation, particles
-    Late,       // late calls
+    Tweens, // tweens, animation, particles
+    Late,   // late calls
     Layout,
     Draw,
     Gui,

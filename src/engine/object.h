@@ -33,9 +33,7 @@ private:
 template <class T> class Ref {
 public:
     Ref(std::nullptr_t = nullptr) {}
-    Ref(T* t)
-        requires std::is_convertible_v<T*, const Object*>
-        : Ref(t, t) {}
+    Ref(T* t) requires std::is_convertible_v<T*, const Object*> : Ref(t, t) {}
     // An interface of an object.
     Ref(T* t, const Object* object) : target(t) {
         if (!t) return;
@@ -43,12 +41,13 @@ public:
         at = life ? *life : 0;
     }
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& o) : target(o ? o.target : nullptr), life(o.life), at(o.at) {}
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& o)
+        : target(o ? o.target : nullptr), life(o.life), at(o.at) {}
 
     explicit operator bool() const { return life && *life == at; }
     T* operator->() const {
-        if (!*this) [[unlikely]] throw Absent();
+        if (!*this) [[unlikely]]
+            throw Absent();
         return target;
     }
     T& operator*() const { return *operator->(); }

@@ -23,7 +23,8 @@ void SceneObject::Moved() {
 Vec2 SceneObject::AnchorPoint() const {
     if (!hasRect || !parent || !parent->hasRect) return {};
     const Rect outer = parent->GetRect();
-    return outer.Min() + outer.Size() * Vec2{Lerp(anchorMin.x, anchorMax.x, pivot.x), Lerp(anchorMin.y, anchorMax.y, pivot.y)};
+    return outer.Min() +
+           outer.Size() * Vec2{Lerp(anchorMin.x, anchorMax.x, pivot.x), Lerp(anchorMin.y, anchorMax.y, pivot.y)};
 }
 
 Rect SceneObject::GetRect() const {

@@ -7,7 +7,7 @@
 
 namespace Engine::Random {
 
-void Seed(uint64_t seed); // without one, the system's random source
+void Seed(uint64_t seed);            // without one, the system's random source
 int Range(int min, int maxExcluded); // min when the range is empty
 float Range(float min, float max);   // both included
 uint64_t Next();

@@ -52,9 +52,12 @@ void Resume(std::coroutine_handle<> waiter, const RunPtr& run) {
 bool IsDue(Sleeper& sleeper) {
     if (sleeper.since == Time::Frame()) return false;
     switch (sleeper.wait.until) {
-    case Wait::Until::NextFrame: return true;
-    case Wait::Until::Time: return Time::Now() >= sleeper.wait.time;
-    case Wait::Until::EndOfFrame: return false;
+    case Wait::Until::NextFrame:
+        return true;
+    case Wait::Until::Time:
+        return Time::Now() >= sleeper.wait.time;
+    case Wait::Until::EndOfFrame:
+        return false;
     case Wait::Until::Condition: {
         bool holds = false;
         // A condition that fails ends the wait, and what waited goes on to meet the failure itself.
@@ -112,8 +115,10 @@ void Stop(const RunPtr& run) {
     if (!run->root) return;
     // One that runs stops at its next wait.
     const bool isRunning = std::find(Running().begin(), Running().end(), run) != Running().end();
-    if (isRunning) run->isStopped = true;
-    else Finish(run);
+    if (isRunning)
+        run->isStopped = true;
+    else
+        Finish(run);
 }
 
 void StopAllOn(const Component* host) {
@@ -131,8 +136,10 @@ void Reset() {
     while (!Sleepers().empty()) {
         auto sleeper = Sleepers().back();
         Sleepers().pop_back();
-        if (sleeper.run->root) Finish(sleeper.run);
-        else sleeper.run->task.destroy();
+        if (sleeper.run->root)
+            Finish(sleeper.run);
+        else
+            sleeper.run->task.destroy();
     }
 }
 

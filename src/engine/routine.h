@@ -2,7 +2,8 @@
 // Work that is spread over frames, as coroutines on the main thread.
 //
 //     Routine Blink() { while (true) { co_await Seconds(2); co_await NextFrame(); } }   // component.StartRoutine(…)
-//     Task<Ptr<Sprite>> LoadSprite(std::string name) { co_await request; co_return …; } // begins at once, may be awaited
+//     Task<Ptr<Sprite>> LoadSprite(std::string name) { co_await request; co_return …; } // begins at once, may be
+//     awaited
 //
 // A Routine runs on a component and ends with it. A Task runs on its own. Parameters are values, never references.
 // Both may await: NextFrame, Seconds, EndOfFrame, Until, a request (anything with IsDone), a Routine, a Task.
@@ -25,8 +26,8 @@ namespace Routines {
 
 // One started routine or task: what stops together.
 struct Run {
-    std::coroutine_handle<> root; // a routine's; empty once it ended or was stopped
-    std::coroutine_handle<> task; // a task's, which ends by itself
+    std::coroutine_handle<> root;           // a routine's; empty once it ended or was stopped
+    std::coroutine_handle<> task;           // a task's, which ends by itself
     const Component* hostAddress = nullptr; // only compared
     bool isStopped = false;
 };
@@ -53,7 +54,9 @@ struct PromiseBase {
 
     // A request is anything that says when it is done.
     template <class R>
-        requires requires(const R& r) { { r.IsDone() } -> std::convertible_to<bool>; }
+    requires requires(const R& r) {
+        { r.IsDone() } -> std::convertible_to<bool>;
+    }
     Wait await_transform(Ptr<R> request) {
         return {Wait::Until::Condition, 0, [request] { return request->IsDone(); }};
     }

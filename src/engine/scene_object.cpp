@@ -297,7 +297,8 @@ void Redirect(const Shape& shape, void* value, const Copies& copies) {
     case Kind::ObjectRef:
     case Kind::ComponentRef: {
         const Ref<Object> old = shape.getRef(value);
-        if (auto found = old ? copies.find(&*old) : copies.end(); found != copies.end()) shape.setRef(value, found->second);
+        if (auto found = old ? copies.find(&*old) : copies.end(); found != copies.end())
+            shape.setRef(value, found->second);
         break;
     }
     case Kind::List:
@@ -307,7 +308,8 @@ void Redirect(const Shape& shape, void* value, const Copies& copies) {
     case Kind::Record:
         for (auto* field : shape.record()->AllFields()) Redirect(*field->shape, field->in(value), copies);
         break;
-    default: break;
+    default:
+        break;
     }
 }
 

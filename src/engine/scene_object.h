@@ -42,12 +42,13 @@ public:
     void SetParent(Ref<SceneObject> parent, bool keepPlace = false);
     int ChildCount() const { return int(children.size()); }
     Ref<SceneObject> Child(int index) const; // inactive ones included; absent when destroyed or past the end
-    Ref<SceneObject> ChildAt(std::string_view path) const; // a direct child's name or a "/"-path, inactive ones included
+    Ref<SceneObject>
+    ChildAt(std::string_view path) const; // a direct child's name or a "/"-path, inactive ones included
     int SiblingIndex() const;
     void SetSiblingIndex(int index); // beyond the end: last
     void SetAsLastSibling() { SetSiblingIndex(INT32_MAX); }
     bool IsBelow(const SceneObject& ancestor) const; // or the ancestor itself
-    void SurviveSceneLoads(); // moves it to the top level
+    void SurviveSceneLoads();                        // moves it to the top level
     const std::string& SceneName() const;
 
     // Components, in the order they were added
@@ -124,7 +125,7 @@ public:
 
     // Rectangle
     bool HasRect() const { return hasRect; }
-    void UseRect(); // from now on it stands by anchors
+    void UseRect();       // from now on it stands by anchors
     Rect GetRect() const; // relative to the pivot
     Vec2 AnchoredPosition() const { return anchored; }
     void SetAnchoredPosition(Vec2 position);
@@ -175,8 +176,8 @@ private:
     mutable bool isWorldKnown = false; // then the ancestors' are known, too
     bool hasRect = false;
     bool isActive = true, isActiveInTree = false;
-    bool isHeld = false;      // being built: nothing below is active yet
-    bool isLeaving = false;   // to be deleted on its own, not by its parent
+    bool isHeld = false;    // being built: nothing below is active yet
+    bool isLeaving = false; // to be deleted on its own, not by its parent
     std::string sceneName;
     uint32_t changes = 0;
 };

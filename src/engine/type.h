@@ -25,12 +25,22 @@ class Component;
 class Asset;
 
 enum class Kind {
-    Bool, Int32, Int64, Float, Double, Text, Enum,
+    Bool,
+    Int32,
+    Int64,
+    Float,
+    Double,
+    Text,
+    Enum,
     Record,   // fields of its own: `record`
     List,     // std::vector: `item`, `count`, `at`, `append`, `clear`
     Map,      // OrderedMap with text keys: `item`, `count`, `at`, `keyAt`, `appendKey`, `clear`
     Nullable, // std::optional or a Ptr to a plain record: `item`, `get` (nothing when null), `make`, `clear`
-    Vec2, Vec3, Color, Rect, Quat,
+    Vec2,
+    Vec3,
+    Color,
+    Rect,
+    Quat,
     ObjectRef,    // Ref<SceneObject>
     ComponentRef, // Ref of a component class: `record`
     AssetRef,     // Ptr of an asset class: `record`
@@ -93,7 +103,7 @@ struct Type {
         return nullptr;
     }
 
-    static const Type* Find(std::string_view fullName); // by full name, else by an unambiguous short name
+    static const Type* Find(std::string_view fullName);            // by full name, else by an unambiguous short name
     static std::vector<const Type*> DerivedFrom(const Type& base); // sorted by full name, without the base itself
 };
 
@@ -139,7 +149,8 @@ template <class Self, class Base> Type Describe(std::vector<Field> fields) {
     if constexpr (!std::is_same_v<Base, void> && !std::is_same_v<Base, Object> && !std::is_same_v<Base, Counted>) {
         type.base = &Base::TypeInfo();
     }
-    if constexpr (std::is_base_of_v<Object, Self> && !std::is_abstract_v<Self> && std::is_default_constructible_v<Self>) {
+    if constexpr (std::is_base_of_v<Object, Self> && !std::is_abstract_v<Self> &&
+                  std::is_default_constructible_v<Self>) {
         type.make = []() -> Object* { return new Self(); };
     }
     if constexpr (requires { Self::Calls(static_cast<Self*>(nullptr)); }) {
@@ -154,19 +165,13 @@ template <class T> const Shape& ShapeOf();
 template <class T> struct IsList : std::false_type {};
 template <class T> struct IsList<std::vector<T>> : std::true_type {};
 template <class T> struct IsMap : std::false_type {};
-template <class T> struct IsMap<OrderedMap<std::string, T>> : std::true_type {
-    using Value = T;
-};
+template <class T> struct IsMap<OrderedMap<std::string, T>> : std::true_type { using Value = T; };
 template <class T> struct IsOptional : std::false_type {};
 template <class T> struct IsOptional<std::optional<T>> : std::true_type {};
 template <class T> struct IsPtr : std::false_type {};
-template <class T> struct IsPtr<Ptr<T>> : std::true_type {
-    using Target = T;
-};
+template <class T> struct IsPtr<Ptr<T>> : std::true_type { using Target = T; };
 template <class T> struct IsRef : std::false_type {};
-template <class T> struct IsRef<Ref<T>> : std::true_type {
-    using Target = T;
-};
+template <class T> struct IsRef<Ref<T>> : std::true_type { using Target = T; };
 
 template <class T> T& As(void* p) { return *static_cast<T*>(p); }
 template <class T> const T& As(const void* p) { return *static_cast<const T*>(p); }

@@ -19,8 +19,7 @@ public:
     Value(std::nullptr_t) {}
     Value(const char* text) : held(std::string(text)) {}
     template <class T>
-        requires(!std::is_same_v<std::decay_t<T>, Value>)
-    Value(T&& value) : held(Keep(std::forward<T>(value))) {}
+    requires(!std::is_same_v<std::decay_t<T>, Value>) Value(T&& value) : held(Keep(std::forward<T>(value))) {}
 
     bool IsNull() const { return !held.has_value(); }
 
@@ -46,15 +45,13 @@ public:
 
 private:
     template <class T> struct Reference : std::false_type {};
-    template <class T> struct Reference<Ref<T>> : std::true_type {
-        using Target = T;
-    };
-    template <class T> struct Reference<Ptr<T>> : std::true_type {
-        using Target = T;
-    };
+    template <class T> struct Reference<Ref<T>> : std::true_type { using Target = T; };
+    template <class T> struct Reference<Ptr<T>> : std::true_type { using Target = T; };
     template <class T, class U> static std::optional<T> FromRef(const Ref<U>& found) {
-        if constexpr (std::is_same_v<T, Ref<U>>) return found;
-        else return T(&*found);
+        if constexpr (std::is_same_v<T, Ref<U>>)
+            return found;
+        else
+            return T(&*found);
     }
 
     template <class T> static std::any Keep(T&& value) {
@@ -63,8 +60,10 @@ private:
             return std::string(std::string_view(value));
         } else if constexpr (Reference<D>::value) {
             if (!value) return {};
-            if constexpr (std::is_base_of_v<Counted, typename Reference<D>::Target>) return Ptr<Counted>(&*value);
-            else return Ref<Object>(value);
+            if constexpr (std::is_base_of_v<Counted, typename Reference<D>::Target>)
+                return Ptr<Counted>(&*value);
+            else
+                return Ref<Object>(value);
         } else if constexpr (std::is_pointer_v<D> && std::is_convertible_v<D, const Counted*>) {
             return value ? std::any(Ptr<Counted>(value)) : std::any();
         } else if constexpr (std::is_pointer_v<D> && std::is_convertible_v<D, const Object*>) {

@@ -9,7 +9,7 @@ class World {
 public:
     static World& Get();
 
-    std::vector<Ref<SceneObject>> Roots() const; // in the order they came to the top level
+    std::vector<Ref<SceneObject>> Roots() const;    // in the order they came to the top level
     std::vector<Ref<Component>> Components() const; // in the order of their creation
 
     // What the window or the device tells, in the order of the components' creation.

@@ -125,7 +125,8 @@ public:
 TEST_F(Scene, RoutineStepsOnceAFrameAndEndsWithItsHost) {
     auto object = SceneObject::Create("host");
     int steps = 0;
-    object->AddComponent<Host>()->StartRoutine([&steps, host = object->GetComponent<Host>()] { return host->Count(&steps); });
+    object->AddComponent<Host>()->StartRoutine(
+        [&steps, host = object->GetComponent<Host>()] { return host->Count(&steps); });
     RunFrame(0.1);
     RunFrame(0.1);
     EXPECT_EQ(steps, 2);
@@ -147,9 +148,7 @@ Task<std::string> Sum() {
 Task<bool> Fails() {
     try {
         co_await Later(1, -1);
-    } catch (const std::runtime_error&) {
-        co_return true;
-    }
+    } catch (const std::runtime_error&) { co_return true; }
     co_return false;
 }
 

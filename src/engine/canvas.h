@@ -1,0 +1,69 @@
+#pragma once
+// Canvases and what orders and groups the pictures on them.
+//
+// Widgets, world sprites, models, particles and skeletons share one space and one drawing order: sorting layer, order,
+// place in the hierarchy. Pointer hits go in the reverse order.
+
+#include "engine/camera.h"
+
+namespace Engine {
+
+// Names from back to front; "Default" is the first.
+namespace SortingLayers {
+const std::vector<std::string>& All();
+void Set(std::vector<std::string> names);
+int IndexOf(std::string_view name); // 0 for an unknown one
+} // namespace SortingLayers
+
+// The root canvas has its place and size from the camera: the camera's height is the canvas's. A nested one only sorts.
+class Canvas : public Component {
+public:
+    TYPE(Canvas, Component, camera, isOverlay, overrideSorting, sortingLayer, sortingOrder)
+    Ref<Camera> camera;     // nothing: nested, or the main camera for a root
+    bool isOverlay = false; // above every canvas of a camera
+    bool overrideSorting = false;
+    std::string sortingLayer = "Default";
+    int sortingOrder = 0;
+
+    bool IsRoot() const;
+    Ref<Canvas> Root() const;
+    void Fit(); // takes the place and size that the window gives it now
+    void OnCreate() override;
+    void OnLateUpdate() override;
+};
+
+// match 0: the reference width is the canvas's width; 1: the height; between: between.
+class CanvasScaler : public Component {
+public:
+    TYPE(CanvasScaler, Component, reference, match)
+    Vec2 reference{1080, 1920};
+    float match = 0;
+};
+
+class CanvasGroup : public Component {
+public:
+    TYPE(CanvasGroup, Component, alpha, interactable, blocksRaycasts)
+    float alpha = 1;
+    bool interactable = true, blocksRaycasts = true;
+};
+
+// Draws everything below it together, at its own place in the hierarchy; inside, sprites keep their own order.
+class SortingGroup : public Component {
+public:
+    TYPE(SortingGroup, Component)
+};
+
+// Shows of what is below only what lies inside the rectangle.
+class RectMask : public Component {
+public:
+    TYPE(RectMask, Component)
+};
+
+// Shows of what is below only what lies under its own graphic.
+class Mask : public Component {
+public:
+    TYPE(Mask, Component, showGraphic)
+    bool showGraphic = true;
+};
+
+} // namespace Engine

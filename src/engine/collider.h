@@ -1,0 +1,37 @@
+#pragma once
+// Flat areas that take pointer events and picks. There is no physics.
+
+#include "engine/camera.h"
+
+namespace Engine {
+
+class Collider : public Component {
+public:
+    TYPE(Collider, Component)
+    Collider() = default;
+    virtual bool Contains(Vec2 local) const { return false; }
+    bool ContainsWorld(Vec3 world) const { return Contains(Vec2(sceneObject->PointToLocal(world))); }
+};
+
+class BoxCollider : public Collider {
+public:
+    TYPE(BoxCollider, Collider, center, size)
+    Vec2 center, size{1, 1};
+    bool Contains(Vec2 local) const override;
+};
+
+class PolygonCollider : public Collider {
+public:
+    TYPE(PolygonCollider, Collider, points)
+    std::vector<Vec2> points;
+    bool Contains(Vec2 local) const override;
+};
+
+// The first collider of that layer under the screen point, topmost first; -1: any layer.
+Ref<Collider> Pick(const Camera& camera, Vec2 screen, int layer = -1);
+
+namespace Layers {
+int Named(const std::string& name); // a number for each name in use
+}
+
+} // namespace Engine

@@ -1,0 +1,78 @@
+#pragma once
+// Fingers and keys. The mouse arrives as finger 0 and never as a mouse. Pixels, origin at the lower left.
+
+#include "engine/math.h"
+
+#include <string>
+#include <vector>
+
+namespace Engine {
+
+enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
+
+struct Touch {
+    int finger = 0;
+    Vec2 position, delta;
+    TouchPhase phase = TouchPhase::Began;
+    float pressure = 1;
+};
+
+enum class KeyCode {
+    None,
+    Back /* escape */,
+    Enter,
+    Space,
+    Tab,
+    Backspace,
+    Delete,
+    Left,
+    Right,
+    Up,
+    Down,
+    Home,
+    End,
+    A = 65,
+    E = 69,
+    P = 80,
+    Q = 81,
+    W = 87,
+    Z = 90
+};
+
+// A key that went down or up, at the keyboard's repeat rate.
+struct KeyEvent {
+    int code = 0; // KeyCode; letters as their capital's ASCII code
+    bool isDown = false, isRepeat = false;
+};
+
+namespace Input {
+
+const std::vector<Touch>& Touches(); // of this frame
+bool IsTouchSupported();             // true
+bool IsMousePresent();               // false
+// Touch 0 read as a mouse, for who asks for one.
+Vec2 PointerPosition();
+bool IsPointerDown();
+bool WentPointerDown();
+bool WentPointerUp();
+float ScrollDelta();
+
+bool IsKeyDown(int code);
+bool WentKeyDown(int code);
+const std::vector<KeyEvent>& KeyEvents();
+const std::string& TypedText();
+std::string Clipboard();
+void SetClipboard(const std::string& text);
+
+// For the window and the agent. What goes down and up between two frames shows "began" in one and "ended" in the next.
+void FingerDown(int finger, Vec2 position);
+void FingerMove(int finger, Vec2 position);
+void FingerUp(int finger, Vec2 position);
+void FingerCancel(int finger);
+void Key(int code, bool isDown, bool isRepeat = false);
+void Typed(std::string_view text);
+void Scroll(float delta);
+void Reset();
+
+} // namespace Input
+} // namespace Engine

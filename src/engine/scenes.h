@@ -1,0 +1,26 @@
+#pragma once
+// Loading scenes by name: built-in ones, and those of loaded bundles.
+
+#include "engine/bundle.h"
+
+namespace Engine {
+
+class SceneRequest : public Request {
+public:
+    TYPE(SceneRequest, Request)
+    float progress = 0; // below 1 until the scene is active
+    bool mayActivate = true;
+    bool hasFailed = false;
+    float Progress() const override { return IsDone() && !hasFailed ? 1 : progress; }
+    using Request::Finish;
+};
+
+namespace Scenes {
+
+const std::string& ActiveName();
+// Replacing: what doesn't survive scene loads is destroyed when the new scene becomes active.
+Ptr<SceneRequest> Load(const std::string& name, bool additive = false);
+void LoadNow(const std::string& name); // built in, before the first frame; throws when there is none
+
+} // namespace Scenes
+} // namespace Engine

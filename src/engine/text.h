@@ -1,0 +1,81 @@
+#pragma once
+// Text in every language of the game: shaped, broken into lines and drawn from a glyph atlas.
+
+#include "engine/graphic.h"
+
+namespace Engine {
+
+enum class Align { Left, Center, Right };
+enum class VerticalAlign { Top, Middle, Bottom };
+
+// A chain of font files: a character that the first lacks is taken from the next.
+class Font : public Asset {
+public:
+    TYPE(Font, Asset)
+    std::vector<std::string> files;
+    static Ptr<Font> Named(const std::string& name); // "title", "text" or a built-in one
+};
+
+struct TextStyle {
+    Ptr<Font> font; // nothing: "text"
+    float fontSize = 36;
+    float lineSpacing = 1;
+    Align align = Align::Center;
+    VerticalAlign verticalAlign = VerticalAlign::Middle;
+    bool wrap = true;     // breaks lines at the width
+    bool isRich = true;   // <b>, <color=#RRGGBB>, <color=red>, <size=40>
+    bool bestFit = false; // the largest size that fits, from minSize to fontSize
+    float minSize = 10;
+};
+
+// Text laid out in a box: for labels, and for who measures.
+struct TextLayout {
+    std::vector<Vertex> vertices;       // four a glyph, y up, from the box's pivot
+    std::vector<Ptr<Texture>> textures; // one a glyph
+    Vec2 size;                          // of the text itself
+    int lines = 0;
+    int visibleCharacters = 0; // UTF-16 units that fit
+    float fontSize = 0;        // in use, after the best fit
+    static TextLayout Make(const std::string& text, const TextStyle& style, Vec2 box, Vec2 pivot, Color color = {});
+};
+
+// A mesh effect on the same object may rewrite the glyphs; in component order.
+class MeshEffect : public Component {
+public:
+    TYPE(MeshEffect, Component)
+    virtual void Modify(std::vector<Vertex>& quads, Rect area) {} // four vertices a quad
+};
+
+class Shadow : public MeshEffect {
+public:
+    TYPE(Shadow, MeshEffect, color, distance)
+    Color color{0.23f, 0.08f, 0.21f, 0.5f};
+    Vec2 distance{2, -3};
+    void Modify(std::vector<Vertex>& quads, Rect area) override;
+};
+
+class Outline : public Shadow {
+public:
+    TYPE(Outline, Shadow)
+    void Modify(std::vector<Vertex>& quads, Rect area) override;
+};
+
+class Text : public Graphic {
+public:
+    TYPE(Text, Graphic, text, font, fontSize, lineSpacing, align, verticalAlign, wrap, isRich, bestFit, minSize)
+    std::string text;
+    Ptr<Font> font;
+    float fontSize = 36, lineSpacing = 1;
+    Align align = Align::Center;
+    VerticalAlign verticalAlign = VerticalAlign::Middle;
+    bool wrap = true, isRich = true, bestFit = false;
+    float minSize = 10;
+
+    Vec2 PreferredSize() const; // for the present width when it wraps
+    void Draw(Painter& painter) override;
+
+protected:
+    virtual std::string ShownText() const { return text; }
+};
+
+} // namespace Engine

@@ -1,0 +1,92 @@
+#pragma once
+// Pictures: textures, the sprites cut out of them, atlases, and render targets.
+
+#include "engine/asset.h"
+
+namespace Engine {
+
+struct Pixel {
+    uint8_t r = 0, g = 0, b = 0, a = 0;
+    bool operator==(const Pixel&) const = default;
+};
+
+// Rows from the bottom up: (0, 0) is the lower left pixel.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<Pixel> data;
+
+    Pixels() = default;
+    Pixels(int width, int height, Pixel fill = {}) : width(width), height(height), data(size_t(width) * height, fill) {}
+    Pixel& At(int x, int y) { return data[size_t(y) * width + x]; }
+    const Pixel& At(int x, int y) const { return data[size_t(y) * width + x]; }
+
+    // PNG or JPG, told apart by their first bytes. Throws for a broken picture. Safe on any thread.
+    static Pixels Decode(std::string_view file);
+    std::string ToPng() const;
+    std::string ToJpg(int quality) const;
+};
+
+class Texture : public Asset {
+public:
+    TYPE(Texture, Asset)
+    Texture() = default;
+    explicit Texture(Pixels pixels) { SetPixels(std::move(pixels)); }
+    ~Texture() override;
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+    size_t Bytes() const override { return size_t(width) * height * 4; }
+    void SetPixels(Pixels pixels);
+    // Uploads only that rectangle: for what is painted by software.
+    void Update(const Pixels& whole, int x, int y, int w, int h);
+    // Read back when the picture lies with the graphics card only.
+    const Pixels& GetPixels() const;
+
+    uint32_t Handle() const; // for the painter: uploads what is pending
+    bool isRepeated = false;
+
+protected:
+    friend class RenderTarget;
+    int width = 0, height = 0;
+    mutable Pixels pixels; // kept until uploaded, and after a read-back
+    mutable uint32_t handle = 0;
+    mutable bool isPending = false;
+};
+
+// A texture that a camera or the painter draws into.
+class RenderTarget : public Texture {
+public:
+    TYPE(RenderTarget, Texture)
+    RenderTarget() = default;
+    RenderTarget(int width, int height);
+    ~RenderTarget() override;
+    uint32_t Framebuffer() const;
+    Pixels Read() const;
+
+private:
+    mutable uint32_t framebuffer = 0;
+};
+
+class Sprite : public Asset {
+public:
+    TYPE(Sprite, Asset)
+    Ptr<Texture> texture;
+    Rect rect;   // pixels, from the lower left
+    Rect border; // nine-slice: x left, y bottom, width right, height top
+    Vec2 pivot{0.5f, 0.5f};
+    float unit = 100; // pixels per world unit
+
+    static Ptr<Sprite> Create(Ptr<Texture> texture, Rect rect, Vec2 pivot = {0.5f, 0.5f});
+    static Ptr<Sprite> Create(Ptr<Texture> texture, Vec2 pivot = {0.5f, 0.5f}); // the whole texture
+    Vec2 WorldSize() const { return rect.Size() / unit; }
+    Rect Uv() const; // fractions of the texture
+};
+
+class SpriteAtlas : public Asset {
+public:
+    TYPE(SpriteAtlas, Asset)
+    Ptr<Sprite> GetSprite(std::string_view name) const; // nothing when it has none of that name
+    OrderedMap<std::string, Ptr<Sprite>> sprites;
+};
+
+} // namespace Engine

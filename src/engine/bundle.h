@@ -40,6 +40,7 @@ class BundleRequest;
 class Bundle : public Counted {
 public:
     TYPE(Bundle, Counted)
+    Bundle();
     ~Bundle() override;
     std::string name; // the file's
 

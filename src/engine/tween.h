@@ -38,7 +38,7 @@ class TweenState;
 class Tween {
 public:
     Tween() = default;
-    explicit Tween(Ptr<TweenState> s) : state(std::move(s)) {}
+    explicit Tween(std::shared_ptr<TweenState> s) : state(std::move(s)) {}
 
     Tween& SetEase(Ease ease);
     Tween& SetLoops(int count, Loop loop = Loop::Restart); // -1: endless
@@ -68,7 +68,7 @@ public:
 
 protected:
     friend class Sequence;
-    Ptr<TweenState> state;
+    std::shared_ptr<TweenState> state;
 };
 
 class Sequence : public Tween {

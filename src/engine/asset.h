@@ -16,6 +16,9 @@ public:
     virtual size_t Bytes() const { return 0; } // for the memory windows
 
     static std::vector<Ref<Asset>> All(); // every living one, oldest first
+
+private:
+    uint64_t age; // counts up
 };
 
 class TextAsset : public Asset {

@@ -10,6 +10,8 @@
 
 namespace Engine {
 
+class SpriteAtlas;
+
 // Says when it is done: `co_await request` in a routine or task. Progress goes from 0 to 1.
 class Request : public Counted {
 public:
@@ -55,13 +57,22 @@ public:
     Ptr<Asset> Load(const std::string& name, const Type& kind = Asset::TypeInfo());
     template <class T> Ptr<T> Load(const std::string& name) { return Load(name, T::TypeInfo()).template As<T>(); }
     Ptr<AssetRequest> LoadLater(const std::string& name, const Type& kind = Asset::TypeInfo());
+    Ptr<SpriteAtlas> Atlas(const std::string& name); // in any letter case
+    Ptr<Template> Scene(const std::string& name);
+    // As layouts name what has a bundle of its own: "UI/x.png", of the open bundle "…/ui/x.png.bundle".
+    static Ptr<Asset> Find(const std::string& path, const Type& kind);
     // With the objects: the bundle lets go of them. What somebody still shows stays whole until that ends.
     void Unload(bool withObjects);
     static void UnloadAll(bool withObjects);
+    void UnloadUnused();
+    static Bundle& BuiltIn(); // not among the open ones, never unloaded
 
     struct Content;
 
 private:
+    static Ptr<Bundle> Make(std::unique_ptr<Content> content);
+    static Ptr<Bundle> Opened(std::unique_ptr<Content> content);
+
     std::unique_ptr<Content> content;
     std::map<std::string, Ptr<Asset>> loaded;
 };
@@ -91,6 +102,8 @@ template <class T> Ptr<T> BuiltIn(const std::string& path) { return BuiltIn(path
 // Raised when a layout names a sprite of an atlas that no bundle has loaded: tag, and what takes the atlas.
 extern Listeners<const std::string&, std::function<void(Ptr<SpriteAtlas>)>> atlasWanted;
 
+// Files are being read or pictures decoded: the next frame could answer more if it waited.
+bool IsBusy();
 void UnloadUnused(); // assets that nothing holds go by themselves; this drops what is only cached
 
 } // namespace Assets

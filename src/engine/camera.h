@@ -24,6 +24,9 @@ public:
     // The point of the rectangle's plane under the screen point, in its local space.
     Vec2 ScreenToLocal(const SceneObject& rect, Vec2 screen) const;
     void Render(); // now, into the target
+    // Renders the camera that draws into it, if there is one.
+    static void RenderInto(const RenderTarget& target);
+    void OnCreate() override;
 };
 
 } // namespace Engine

@@ -30,6 +30,9 @@ public:
     void Fit(); // takes the place and size that the window gives it now
     void OnCreate() override;
     void OnLateUpdate() override;
+
+private:
+    std::array<float, 8> fitted{}; // what it was last fitted to
 };
 
 // match 0: the reference width is the canvas's width; 1: the height; between: between.
@@ -47,7 +50,9 @@ public:
     bool interactable = true, blocksRaycasts = true;
 };
 
-// Draws everything below it together, at its own place in the hierarchy; inside, sprites keep their own order.
+// Draws everything below it together, at its own place among the canvas's content; inside, sprites keep their own order.
+// So a character of many sprites stands between widgets. Below a canvas a sprite without one, in the default layer and
+// order 0, takes its canvas's layer and order and its own place in the hierarchy.
 class SortingGroup : public Component {
 public:
     TYPE(SortingGroup, Component)

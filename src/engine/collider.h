@@ -10,7 +10,17 @@ public:
     TYPE(Collider, Component)
     Collider() = default;
     virtual bool Contains(Vec2 local) const { return false; }
-    bool ContainsWorld(Vec3 world) const { return Contains(Vec2(sceneObject->PointToLocal(world))); }
+    bool ContainsWorld(Vec3 world) const; // never when a scale of 0 hides it
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // The enabled ones under the point, topmost first. A collider lies as high as the topmost picture at or below it,
+    // or, without one, as those around it.
+    struct Hit {
+        Ref<Collider> collider;
+        int depth = 0; // index in the drawing order; -1: behind everything
+    };
+    static std::vector<Hit> At(Vec3 world);
 };
 
 class BoxCollider : public Collider {
@@ -31,7 +41,7 @@ public:
 Ref<Collider> Pick(const Camera& camera, Vec2 screen, int layer = -1);
 
 namespace Layers {
-int Named(const std::string& name); // a number for each name in use
+int Named(const std::string& name); // a number for each name in use; digits are the number itself
 }
 
 } // namespace Engine

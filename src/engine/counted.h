@@ -18,6 +18,7 @@ public:
             DeleteLater(self);
         }
     }
+    bool IsShared() const { return holders > 1; }
 
 private:
     mutable int holders = 1; // the maker's, taken over by New

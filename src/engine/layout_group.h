@@ -14,23 +14,50 @@ public:
     bool ignore = false;
 };
 
-class LayoutGroup : public Component {
+// What takes part in a layout. In each round all fit themselves, innermost first, then all place what they hold,
+// outermost first, until nothing changes.
+class LayoutPart : public Component {
 public:
-    TYPE(LayoutGroup, Component, padding, align, verticalAlign)
+    TYPE(LayoutPart, Component)
+    LayoutPart() = default;
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    using Settings = std::array<float, 12>;
+    virtual void Fit() {}
+    virtual void Place() {}
+    virtual Settings Matter() { return {}; } // the fields and measures that matter to it
+
+private:
+    friend class LayoutPass;
+    struct Seen {
+        uint32_t changes = 0;
+        Vec2 size, outerSize;
+        Settings settings{};
+        bool operator==(const Seen&) const = default;
+    };
+    Seen Now();
+    Seen seen;
+};
+
+class LayoutGroup : public LayoutPart {
+public:
+    TYPE(LayoutGroup, LayoutPart, padding, align, verticalAlign)
     LayoutGroup() = default;
     Rect padding;                     // x left, y bottom, width right, height top
     int align = 0, verticalAlign = 0; // 0 left or top, 1 middle, 2 right or bottom
     virtual Vec2 PreferredSize() { return {}; }
     void Rebuild(); // now, with the groups below first
-    void OnEnable() override;
 
 protected:
-    virtual void Place() {}
     std::vector<Ref<SceneObject>> Elements() const; // active children, hidden ones by zero scale included
-
-private:
-    friend class LayoutPass;
-    uint32_t seen = 0;
+    Rect Inner() const;                             // its rectangle without the padding
+    // Where a block of that size begins inside: its left, and its top.
+    Vec2 Start(Vec2 block) const;
+    Settings Matter() override {
+        return {padding.x, padding.y, padding.width, padding.height, float(align), float(verticalAlign)};
+    }
 };
 
 class HorizontalGroup : public LayoutGroup {
@@ -42,6 +69,7 @@ public:
 
 protected:
     void Place() override;
+    Settings Matter() override;
 };
 
 class VerticalGroup : public LayoutGroup {
@@ -53,8 +81,10 @@ public:
 
 protected:
     void Place() override;
+    Settings Matter() override;
 };
 
+// Its children take the size of a cell.
 class GridGroup : public LayoutGroup {
 public:
     TYPE(GridGroup, LayoutGroup, cellSize, spacing, columns, rows)
@@ -64,24 +94,33 @@ public:
 
 protected:
     void Place() override;
+    Settings Matter() override;
+
+private:
+    std::pair<int, int> Counts(int cells) const; // columns, rows
+    Vec2 BlockSize(int cells) const;
 };
 
-class ContentFitter : public Component {
+class ContentFitter : public LayoutPart {
 public:
-    TYPE(ContentFitter, Component, horizontal, vertical)
+    TYPE(ContentFitter, LayoutPart, horizontal, vertical)
     bool horizontal = false, vertical = false;
-    void Fit();
-    void OnEnable() override { Fit(); }
+    void Fit() override;
+
+protected:
+    Settings Matter() override;
 };
 
 enum class AspectMode { None, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent };
-class AspectFitter : public Component {
+class AspectFitter : public LayoutPart {
 public:
-    TYPE(AspectFitter, Component, mode, ratio)
+    TYPE(AspectFitter, LayoutPart, mode, ratio)
     AspectMode mode = AspectMode::None;
     float ratio = 1; // width by height
-    void Fit();
-    void OnEnable() override { Fit(); }
+    void Fit() override;
+
+protected:
+    Settings Matter() override { return {float(mode), ratio}; }
 };
 
 // Places everything below now, innermost first.

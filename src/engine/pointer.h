@@ -2,7 +2,8 @@
 // Pointer events: what a finger does to the widgets and colliders under it.
 //
 // An event goes to the nearest object at or above the hit that handles its kind, and there to every enabled component
-// that handles it. On release: up, then click (or drop), then end of drag, then exit.
+// that handles it. On release: up, then click (or drop), then end of drag, then exit. A finger that moves on becomes a
+// drag: the press of another object than the dragged one ends without a click. A cancelled touch ends without one, too.
 
 #include "engine/delegate.h"
 #include "engine/graphic.h"
@@ -46,6 +47,7 @@ struct BeginDragHandler {
     virtual ~BeginDragHandler() = default;
 };
 struct DragHandler {
+    virtual void OnDragPossible(PointerEvent&) {} // a finger came down on it or below it
     virtual void OnDrag(PointerEvent&) = 0;
     virtual ~DragHandler() = default;
 };
@@ -60,6 +62,8 @@ struct DropHandler {
 struct SelectHandler {
     virtual void OnSelect() = 0;
     virtual void OnDeselect() {}
+    virtual void OnUpdateSelected() {}     // in every frame while selected
+    virtual void OnMove(Vec2 direction) {} // an arrow key
     virtual ~SelectHandler() = default;
 };
 
@@ -86,6 +90,9 @@ public:
     void Select(Ref<SceneObject> object);
     void OnCreate() override;
 };
+
+// The camera through which the fingers reach the object: that of its canvas.
+Ref<Camera> PointerCamera(const SceneObject& object);
 
 // From the start of its close a screen takes no more events, whatever it shows.
 void SetTakesPointer(Ref<SceneObject> root, bool takes);

@@ -22,6 +22,7 @@ Ref<SceneObject> SceneObject::CreateHeld(std::string name) {
     auto* object = new SceneObject;
     object->name = std::move(name);
     object->isHeld = true;
+    object->sceneName = World::Get().sceneOfNew;
     World::Get().roots.push_back(object);
     return object;
 }
@@ -143,6 +144,7 @@ void SceneObject::SetParent(Ref<SceneObject> to, bool keepPlace) {
     }
     const Vec3 position = keepPlace ? Position() : Vec3(), lossy = keepPlace ? LossyScale() : Vec3();
     const Quat turned = keepPlace ? Rotation() : Quat();
+    if (!target) sceneName = SceneName();
     Leave();
     parent = target;
     (parent ? parent->children : World::Get().roots).push_back(this);

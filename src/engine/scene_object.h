@@ -154,6 +154,7 @@ public:
 private:
     friend class Component;
     friend class World;
+    friend class PictureWalk; // reads the tree in each frame that is drawn
     SceneObject() = default;
 
     Vec2 AnchorPoint() const; // of the parent's rectangle, in the parent's space

@@ -13,7 +13,9 @@ class Font : public Asset {
 public:
     TYPE(Font, Asset)
     std::vector<std::string> files;
-    static Ptr<Font> Named(const std::string& name); // "title", "text" or a built-in one
+    static Ptr<Font> Named(const std::string& name); // "title" or "text"; any other name gives "text"
+    // "zh_TW": which forms of the Chinese characters are shown. At first the device's.
+    static void SetLanguage(const std::string& language);
 };
 
 struct TextStyle {
@@ -26,20 +28,29 @@ struct TextStyle {
     bool isRich = true;   // <b>, <color=#RRGGBB>, <color=red>, <size=40>
     bool bestFit = false; // the largest size that fits, from minSize to fontSize
     float minSize = 10;
+    bool operator==(const TextStyle&) const = default;
 };
 
 // Text laid out in a box: for labels, and for who measures.
 struct TextLayout {
     std::vector<Vertex> vertices;       // four a glyph, y up, from the box's pivot
     std::vector<Ptr<Texture>> textures; // one a glyph
+    std::vector<bool> hasOwnColor;      // one a glyph: coloured by a tag
     Vec2 size;                          // of the text itself
     int lines = 0;
     int visibleCharacters = 0; // UTF-16 units that fit
     float fontSize = 0;        // in use, after the best fit
-    static TextLayout Make(const std::string& text, const TextStyle& style, Vec2 box, Vec2 pivot, Color color = {});
+    // The glyphs are drawn for that many pixels a unit; 0 only measures.
+    static TextLayout Make(const std::string& text, const TextStyle& style, Vec2 box, Vec2 pivot, Color color = {},
+                           float pixelsPerUnit = 1);
 };
 
-// A mesh effect on the same object may rewrite the glyphs; in component order.
+// Glyphs of a layout, as effects may have changed them.
+void DrawGlyphs(Painter& painter, const Matrix& toWorld, const std::vector<Vertex>& quads,
+                const std::vector<Ptr<Texture>>& textures, const Ptr<Material>& material = nullptr);
+
+// A mesh effect on the same object may rewrite the glyphs, or put whole copies of all of them behind or before them; in
+// component order.
 class MeshEffect : public Component {
 public:
     TYPE(MeshEffect, Component)
@@ -71,11 +82,28 @@ public:
     bool wrap = true, isRich = true, bestFit = false;
     float minSize = 10;
 
-    Vec2 PreferredSize() const; // for the present width when it wraps
+    Vec2 PreferredSize() const; // the width in one line, and the height for the present width when it wraps
     void Draw(Painter& painter) override;
 
 protected:
     virtual std::string ShownText() const { return text; }
+
+private:
+    // What the layout was made for.
+    struct Seen {
+        std::string text;
+        TextStyle style;
+        Vec2 box, pivot;
+        float pixelsPerUnit = 0;
+        int glyphs = -1;
+        bool operator==(const Seen&) const = default;
+    };
+    TextStyle Style() const;
+    void LayOut(float pixelsPerUnit);
+
+    Seen seen;
+    Color shownColor;
+    TextLayout layout;
 };
 
 } // namespace Engine

@@ -37,20 +37,26 @@ public:
     int Height() const { return height; }
     size_t Bytes() const override { return size_t(width) * height * 4; }
     void SetPixels(Pixels pixels);
-    // Uploads only that rectangle: for what is painted by software.
+    // Uploads only that rectangle of a picture of the texture's size: for what is painted by software.
     void Update(const Pixels& whole, int x, int y, int w, int h);
     // Read back when the picture lies with the graphics card only.
-    const Pixels& GetPixels() const;
+    virtual const Pixels& GetPixels() const;
 
-    uint32_t Handle() const; // for the painter: uploads what is pending
+    uint32_t Handle() const; // for the painter: uploads what is pending; 0 without a window
+    // Both hold from the first use on.
     bool isRepeated = false;
+    // Only the red channel is kept, and tells how much white covers: for glyphs.
+    bool isCoverage = false;
 
 protected:
-    friend class RenderTarget;
+    Pixels ReadBack() const;
     int width = 0, height = 0;
     mutable Pixels pixels; // kept until uploaded, and after a read-back
     mutable uint32_t handle = 0;
     mutable bool isPending = false;
+
+private:
+    void Upload(const Pixels& from, int x, int y, int w, int h) const;
 };
 
 // A texture that a camera or the painter draws into.
@@ -61,10 +67,11 @@ public:
     RenderTarget(int width, int height);
     ~RenderTarget() override;
     uint32_t Framebuffer() const;
-    Pixels Read() const;
+    Pixels Read() const; // what the camera that draws into it sees now
+    const Pixels& GetPixels() const override { return pixels = Read(); }
 
 private:
-    mutable uint32_t framebuffer = 0;
+    mutable uint32_t framebuffer = 0, stencil = 0;
 };
 
 class Sprite : public Asset {

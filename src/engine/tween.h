@@ -5,33 +5,17 @@
 //     Tweens::Scale(button, 0.9f, 0.1f).SetEase(Ease::OutBack).OnComplete([] { … });
 //     Sequence().Append(Tweens::Alpha(image, 0, 0.3f)).Interval(1).Call([] { … }).SetLoops(-1, Loop::PingPong);
 
+#include "engine/ease.h"
 #include "engine/graphic.h"
 #include "engine/value.h"
 
 namespace Engine {
 
-enum class Ease {
-    Default,
-    Linear,
-    InSine,
-    OutSine,
-    InOutSine,
-    InQuad,
-    OutQuad,
-    InOutQuad,
-    InCubic,
-    OutCubic,
-    InOutCubic,
-    InBack,
-    OutBack,
-    InOutBack,
-    InElastic,
-    OutElastic,
-    InBounce,
-    OutBounce
-}; // Default is OutQuad
+// Increment: each pass goes on where the last one ended; a sequence restarts.
 enum class Loop { Restart, PingPong, Increment };
 
+class SequenceState;
+class Text;
 class TweenState;
 
 // A handle; copies are the same tween. Every operation on one that has ended does nothing.
@@ -51,7 +35,7 @@ public:
     Tween& OnStart(Action call);
     Tween& OnUpdate(Action call);   // after the values were applied
     Tween& OnComplete(Action call); // may kill its own tween
-    Tween& OnKill(Action call);
+    Tween& OnKill(Action call); // it has ended, in whatever way
 
     Tween& Pause();
     Tween& Play();
@@ -68,18 +52,26 @@ public:
 
 protected:
     friend class Sequence;
+    TweenState* Use(); // nothing once it has ended
     std::shared_ptr<TweenState> state;
 };
 
+// Tweens and calls on one line of time. They belong to it from then on; it goes on without those whose target is gone or
+// whose target's tweens are killed, and ends quietly when nothing is left to move. Until something is done with a new
+// one it isn't active and waits.
 class Sequence : public Tween {
 public:
     Sequence(); // begins in the next tween phase
     Sequence& Append(Tween tween);
-    Sequence& Join(Tween tween); // beside the last appended one
+    Sequence& Join(Tween tween); // beside what was appended last
     Sequence& Insert(float seconds, Tween tween);
     Sequence& Interval(float seconds);
     Sequence& Call(Action call); // behind what was appended so far
     Sequence& InsertCall(float seconds, Action call);
+
+private:
+    Sequence& Put(double seconds, std::shared_ptr<TweenState> tween);
+    SequenceState* Use();
 };
 
 enum class Turn { Shortest, Beyond360, Relative };
@@ -103,7 +95,9 @@ Tween Scale(Ref<SceneObject> object, float scale, float seconds);
 Tween ScaleX(Ref<SceneObject> object, float scale, float seconds);
 Tween ScaleY(Ref<SceneObject> object, float scale, float seconds);
 Tween Rotate(Ref<SceneObject> object, Vec3 localDegrees, float seconds, Turn turn = Turn::Shortest);
-Tween Path(Ref<SceneObject> object, std::vector<Vec3> world, float seconds, bool smooth = false); // Catmull-Rom
+// Evenly from where it is through the points; smooth: on a Catmull-Rom curve.
+Tween Path(Ref<SceneObject> object, std::vector<Vec3> world, float seconds, bool smooth = false);
+Tween PathLocal(Ref<SceneObject> object, std::vector<Vec3> local, float seconds, bool smooth = false);
 Tween ColorTo(Ref<Graphic> graphic, Color color, float seconds);
 Tween ColorTo(Ref<SpriteRenderer> sprite, Color color, float seconds);
 Tween Alpha(Ref<Graphic> graphic, float alpha, float seconds);
@@ -111,11 +105,12 @@ Tween Alpha(Ref<SpriteRenderer> sprite, float alpha, float seconds);
 Tween Alpha(Ref<CanvasGroup> group, float alpha, float seconds);
 Tween FadedAlpha(Ref<Graphic> graphic, float alpha, float seconds); // the fade apart from the colour, unscaled
 Tween Fill(Ref<Image> image, float amount, float seconds);
-Tween Type(Ref<class Text> label, std::string text, float seconds); // typed in, rich tags whole
+Tween Type(Ref<Text> label, std::string text, float seconds); // typed in, rich tags whole
 Tween Shake(Ref<SceneObject> object, float seconds, float strength);
 Tween DelayedCall(float seconds, Action call);
 
 void KillAll(Ref<Object> target, bool complete = false);
+void KillScale(Ref<SceneObject> object); // those of its scale only
 void Reset();
 
 } // namespace Tweens

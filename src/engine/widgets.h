@@ -13,9 +13,18 @@ public:
     bool interactable = true;
     Ref<Graphic> target; // coloured while disabled; nothing: stays as it is
     Color disabledColor{1, 1, 1, 1};
-    bool IsInteractable() const; // its own flag and every canvas group above
-    void OnPointerDown(PointerEvent&) override {}
+    bool IsInteractable() const;                // its own flag and every canvas group above
+    void OnPointerDown(PointerEvent&) override; // selects it
     void OnPointerUp(PointerEvent&) override {}
+    void OnEnable() override { Show(); }
+    void OnLateUpdate() override;
+
+protected:
+    virtual void Show() {} // brings what is seen up to the fields, which anybody may have changed
+
+private:
+    bool isShownDisabled = false;
+    Color enabledColor;
 };
 
 class Button : public Selectable, public PointerClickHandler {
@@ -32,9 +41,11 @@ public:
     bool isOn = false;
     Ref<Graphic> mark; // shown while on
     Listeners<bool> onValueChanged;
-    void SetOn(bool on);
+    void SetOn(bool on); // a change calls the listeners
     void OnPointerClick(PointerEvent& event) override;
-    void OnEnable() override;
+
+protected:
+    void Show() override;
 };
 
 class Slider : public Selectable, public DragHandler {
@@ -46,13 +57,15 @@ public:
     void SetValue(float value); // clamps; a changed value calls the listeners
     void OnPointerDown(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
-    void OnEnable() override;
+
+protected:
+    void Show() override;
 
 private:
     void Follow(Vec2 screen);
-    void Show();
 };
 
+// What happens to a content that is moved beyond the view's edges. One that is smaller than the view stays put.
 enum class Movement { Unrestricted, Elastic, Clamped };
 
 class ScrollView : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
@@ -68,13 +81,23 @@ public:
     Vec2 NormalizedPosition() const; // 0 at the left and the bottom, 1 at the right and the top
     void SetNormalizedPosition(Vec2 position);
     void StopMovement() { velocity = {}; }
+    void OnDragPossible(PointerEvent& event) override { StopMovement(); }
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
+    void OnEnable() override;
+    void OnDisable() override;
     void OnLateUpdate() override;
 
 private:
+    SceneObject& View() const { return viewport ? *viewport : *sceneObject; }
+    Rect ContentArea() const; // in the view's space
+    Vec2 WayBack(Vec2 shift) const;
+    void MoveTo(Vec2 position);
+    void Glide(float seconds);
+
     bool isDragged = false;
+    int finger = 0; // that drags
     Vec2 startPoint, startContent, lastContent;
 };
 
@@ -86,11 +109,14 @@ public:
     int characterLimit = 0;
     std::string text;
     Listeners<const std::string&> onValueChanged, onEndEdit;
-    void SetText(const std::string& text);
+    void SetText(const std::string& text); // a change calls the listeners
     void OnPointerClick(PointerEvent& event) override;
     void OnSelect() override;
     void OnDeselect() override;
     void OnUpdate() override;
+
+protected:
+    void Show() override;
 
 private:
     bool isEditing = false;
@@ -103,9 +129,11 @@ public:
     std::vector<std::string> options;
     Ref<Text> caption;
     Listeners<int> onValueChanged;
-    void SetValue(int value);
+    void SetValue(int value);                          // a change calls the listeners
     void OnPointerClick(PointerEvent& event) override; // the next option
-    void OnEnable() override;
+
+protected:
+    void Show() override;
 };
 
 } // namespace Engine

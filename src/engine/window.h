@@ -11,8 +11,9 @@ struct Options {
     std::string title;
 };
 
-void Open(const Options& options); // throws std::runtime_error when there is no display
-void Close();
+// Once a program; a second call only takes the size. Throws std::runtime_error when there is no display.
+void Open(const Options& options);
+void Close(); // for good
 // Hands the events of the window over to the input and the world. False once it was closed.
 bool Poll();
 bool IsOpen();

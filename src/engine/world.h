@@ -18,6 +18,7 @@ public:
     void Quit(); // no "destroyed" calls run after it
     bool HasFocus() const { return hasFocus; }
 
+    std::string sceneOfNew; // the scene that new objects belong to
     // Destroys what belongs to that scene and doesn't survive scene loads.
     void Unload(const std::string& sceneName);
     void Clear(); // destroys everything, for tests and the program's end

@@ -45,9 +45,21 @@ std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
     return pages;
 }
 
+Sprite BuildSprite(const Element& written, Drawings& drawings) {
+    Sprite sprite{written.Need("name")};
+    if (written.Find("border")) sprite.border = Numbers(written, "border", 4);
+    if (written.Find("pivot")) sprite.pivot = Numbers(written, "pivot", 2);
+    if (written.Find("unit")) sprite.unit = Numbers(written, "unit", 1)[0];
+    Cut cut = Cut::From(written);
+    cut.limit = kLargestSprite;
+    sprite.picture = drawings.Draw(cut, written.where).picture;
+    return sprite;
+}
+
 } // namespace
 
-Entries PackAtlas(const std::string& name, const std::vector<Sprite>& sprites) {
+Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites) {
+    std::erase_if(sprites, [](const Sprite& sprite) { return sprite.picture.width == 0; });
     const std::vector<Page> pages = Arrange(sprites);
     std::vector<std::string> images(pages.size());
     InParallel(pages.size(), [&](size_t i) {
@@ -80,20 +92,12 @@ Entries PackAtlas(const std::string& name, const std::vector<Sprite>& sprites) {
     return entries;
 }
 
-Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings) {
+Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Faults& faults) {
     std::vector<Sprite> sprites(atlas.children.size());
     InParallel(sprites.size(), [&](size_t i) {
-        const Element& written = atlas.children[i];
-        Sprite& sprite = sprites[i];
-        Cut cut = Cut::From(written);
-        cut.limit = kLargestSprite;
-        sprite.name = written.Need("name");
-        sprite.picture = drawings.Draw(cut, written.where).picture;
-        if (written.Find("border")) sprite.border = Numbers(written, "border", 4);
-        if (written.Find("pivot")) sprite.pivot = Numbers(written, "pivot", 2);
-        if (written.Find("unit")) sprite.unit = Numbers(written, "unit", 1)[0];
+        faults.Guard([&] { sprites[i] = BuildSprite(atlas.children[i], drawings); });
     });
-    return PackAtlas(name, sprites);
+    return PackAtlas(name, std::move(sprites));
 }
 
 } // namespace Pack

@@ -2,6 +2,7 @@
 // Packs pictures into the pages of a sprite atlas.
 
 #include "drawing.h"
+#include "faults.h"
 
 namespace Pack {
 
@@ -17,9 +18,9 @@ struct Sprite {
     double unit = 100; // pixels per world unit
 };
 
-Entries PackAtlas(const std::string& name, const std::vector<Sprite>& sprites);
+Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites); // leaves out those without a picture
 
 // An atlas as it is written in atlases/.
-Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings);
+Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Faults& faults);
 
 } // namespace Pack

@@ -1,58 +1,85 @@
 #include "classes.h"
 
-#include <algorithm>
 #include <regex>
+#include <vector>
 
 namespace Pack {
 namespace {
 
-// The text between the braces that follow "class Name" or "struct Name".
-std::string_view Body(std::string_view text, const std::string& name) {
-    for (const char* kind : {"class ", "struct "}) {
-        for (size_t at = 0; (at = text.find(kind + name, at)) != text.npos; ++at) {
-            const size_t end = at + std::string_view(kind).size() + name.size();
-            if (end < text.size() && (isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) continue;
-            const size_t open = text.find_first_of("{;", end);
-            if (open == text.npos || text[open] == ';') continue;
-            int depth = 0;
-            for (size_t i = open; i < text.size(); ++i) {
-                if (text[i] == '{') ++depth;
-                if (text[i] == '}' && --depth == 0) return text.substr(open, i - open);
-            }
+std::vector<std::string> Words(const std::string& text) {
+    static const std::regex word(R"([\w:]+)");
+    return {std::sregex_token_iterator(text.begin(), text.end(), word), std::sregex_token_iterator()};
+}
+
+// What stands in the braces after "class Name" or "struct Name".
+std::string Body(const std::string& text, const std::string& name) {
+    std::smatch head;
+    if (!std::regex_search(text, head, std::regex("\\b(class|struct) " + name + "\\b[^;{]*\\{"))) return {};
+    const size_t start = size_t(head.position() + head.length());
+    int depth = 1;
+    size_t end = start;
+    for (; end < text.size() && depth > 0; ++end) depth += text[end] == '{' ? 1 : text[end] == '}' ? -1 : 0;
+    return text.substr(start, end - start - 1);
+}
+
+// The statements of a class body, without what is in braces.
+std::vector<std::string> Statements(const std::string& body) {
+    std::vector<std::string> statements(1);
+    int depth = 0;
+    for (size_t i = 0; i < body.size(); ++i) {
+        if (body[i] == '{') ++depth;
+        if (depth == 0 && body[i] != ';') statements.back() += body[i];
+        bool ends = depth == 0 && body[i] == ';';
+        if (body[i] == '}' && --depth == 0) { // a function's end, or an initial value's
+            const size_t next = body.find_first_not_of(" \n", i + 1);
+            ends = next != body.npos && body[next] != ',' && body[next] != ';';
         }
+        if (ends) statements.emplace_back();
     }
-    return {};
+    return statements;
+}
+
+// "float a = 1, b" declares two names of the type float.
+void ReadDeclaration(const std::string& statement, std::map<std::string, std::string>& fields) {
+    static const std::regex form(R"(^\s*([\w:]+(<[^=;()]*>)?)\s+(\w[^]*)$)"), name(R"((^|,)\s*(\w+)\s*(?=[,=]|$))");
+    std::smatch parts;
+    if (!std::regex_match(statement, parts, form)) return;
+    const std::string names = parts[3];
+    for (std::sregex_iterator n(names.begin(), names.end(), name), none; n != none; ++n)
+        if (const auto field = fields.find((*n)[2]); field != fields.end()) field->second = parts[1];
 }
 
 } // namespace
 
 Classes::Classes(const fs::path& source) {
     if (!fs::exists(source)) return;
+    static const std::regex comment("//[^\n]*");
     for (const auto& file : fs::recursive_directory_iterator(source))
-        if (file.path().extension() == ".h" || file.path().extension() == ".cpp") Read(ReadFile(file.path()));
+        if (file.path().extension() == ".h" || file.path().extension() == ".cpp")
+            Read(std::regex_replace(ReadFile(file.path()), comment, ""));
 }
 
 void Classes::Read(const std::string& text) {
-    static const std::regex declaration(R"(\n *(TYPE|RECORD|RECORD_OF)\((\w+)(?:,\s*([\w:]+))?)");
-    static const std::regex reference(R"(\bRef<[\w:]+>+\s+(\w[\w\s,]*)[;={])"), word(R"(\w+)");
+    static const std::regex declaration(R"(\n *(TYPE|RECORD|RECORD_OF)\(([^()]*)\))"),
+        boundary(R"(\b(public|protected|private):|\b(TYPE|RECORD|RECORD_OF|ENGINE_TYPE_INFO)\([^()]*\))");
     for (std::sregex_iterator d(text.begin(), text.end(), declaration), none; d != none; ++d) {
-        Class& known = classes[(*d)[2]];
-        if ((*d)[1] != "RECORD") known.base = std::string((*d)[3]).substr(std::string((*d)[3]).rfind(':') + 1);
-        const std::string body(Body(text, (*d)[2]));
-        for (std::sregex_iterator r(body.begin(), body.end(), reference); r != none; ++r) {
-            const std::string names = (*r)[1];
-            for (std::sregex_iterator n(names.begin(), names.end(), word); n != none; ++n)
-                known.references.insert(n->str());
-        }
+        auto words = Words((*d)[2]);
+        if (words.empty()) continue;
+        Class& known = classes[words[0]];
+        size_t first = 1;
+        if ((*d)[1] != "RECORD" && words.size() > 1) known.base = words[first++];
+        known.base.erase(0, known.base.rfind(':') + 1);
+        for (size_t i = first; i < words.size(); ++i) known.fields.emplace(words[i], "");
+        for (const auto& statement : Statements(std::regex_replace(Body(text, words[0]), boundary, ";")))
+            ReadDeclaration(statement, known.fields);
     }
 }
 
-bool Classes::IsReference(const std::string& name, const std::string& field) const {
-    if (!Knows(name))
-        return std::any_of(classes.begin(), classes.end(), [&](auto& c) { return c.second.references.contains(field); });
+std::string Classes::TypeOf(const std::string& name, const std::string& field) const {
     for (auto known = classes.find(name); known != classes.end(); known = classes.find(known->second.base))
-        if (known->second.references.contains(field)) return true;
-    return false;
+        if (const auto found = known->second.fields.find(field); found != known->second.fields.end())
+            return found->second.empty() ? "?" : found->second;
+    return {};
 }
 
 } // namespace Pack

@@ -4,8 +4,6 @@
 #include "files.h"
 
 #include <map>
-#include <set>
-#include <vector>
 
 namespace Pack {
 
@@ -14,14 +12,13 @@ public:
     explicit Classes(const fs::path& source);
 
     bool Knows(const std::string& name) const { return classes.contains(name); }
-    // Whether the field refers to a scene object or a component. Of a record, whose class a layout does not say, this
-    // answers whether any class has such a field.
-    bool IsReference(const std::string& name, const std::string& field) const;
+    // As it is declared, "Ref<Graphic>" or "float"; nothing when the class and its bases have no such field.
+    std::string TypeOf(const std::string& name, const std::string& field) const;
 
 private:
     struct Class {
         std::string base;
-        std::set<std::string> references;
+        std::map<std::string, std::string> fields; // name, type
     };
     void Read(const std::string& text);
 

@@ -88,7 +88,7 @@ private:
 
     Bundle Atlas(const std::string& path) {
         const Element atlas = ReadXml(folder / "atlases" / (path + ".xml"), "atlas");
-        return {Lower("uiatlas/" + path + ".spriteatlas.bundle"), BuildAtlas(atlas, Stem(path), drawings)};
+        return {Lower("uiatlas/" + path + ".spriteatlas.bundle"), BuildAtlas(atlas, Stem(path), drawings, faults)};
     }
 
     Bundle Texture(const std::string& path) {
@@ -108,7 +108,8 @@ private:
     }
 
     Bundle Laid(const std::string& name, const fs::path& file, const std::string& entry, std::string_view root) {
-        Layout layout = Lay(ReadXml(file.string() + ".xml", root), shelf);
+        Layout layout = Lay(ParseXml(ReadFile(file.string() + ".xml"), file.string() + ".xml"), shelf);
+        if (layout.root.name != root) throw Refusal(layout.root.where, fmt::format("<{}> was expected", root));
         Bundle bundle{name, std::move(layout.parts), std::move(layout.needs)};
         bundle.entries[entry] = WriteXml(layout.root);
         for (const auto& clip : layout.clips) {
@@ -120,7 +121,7 @@ private:
     }
 
     Layout Lay(Element written, const Shelf& from) {
-        return LayoutBuilder(folder / "layouts/parts", from, classes, drawings).Build(std::move(written));
+        return LayoutBuilder(folder / "layouts/parts", from, classes, drawings, faults).Build(std::move(written));
     }
 
     Bundle Sound(const std::string& path) {
@@ -153,11 +154,11 @@ private:
     Entries BuiltinXml(const fs::path& path) {
         Element root = ParseXml(ReadFile(path), path.string());
         const std::string name = path.stem();
-        if (root.name == "atlas") return BuildAtlas(root, name, drawings);
+        if (root.name == "atlas") return BuildAtlas(root, name, drawings, faults);
         if (root.name == "texture") return {{name + ".png", Png(root)}};
-        if (root.name != "node" && root.name != "scene") return {{name + ".xml", WriteXml(root)}};
+        if (root.name != "node" && root.name != "use" && root.name != "scene") return {{name + ".xml", WriteXml(root)}};
         if (root.Find("drawing")) throw Refusal(root.where, "a built-in layout takes its pictures from an atlas");
-        const std::string extension = root.name == "node" ? ".prefab" : ".scene";
+        const std::string extension = root.name == "scene" ? ".scene" : ".prefab";
         return {{name + extension, WriteXml(Lay(std::move(root), builtinShelf).root)}};
     }
 

@@ -15,6 +15,8 @@
 namespace Pack {
 namespace {
 
+constexpr double kShadow = 36; // how far a shadow mostly reaches beyond its shape
+
 using Ids = std::unordered_map<std::string, pugi::xml_node>;
 
 struct Region {
@@ -209,14 +211,14 @@ struct Trimmed {
 };
 
 // Draws all that is visible, at `detail` pixels per unit, on the pixel grid that all parts of a drawing share.
-Trimmed DrawTrimmed(Canvas& canvas, Region shapes, double detail, const std::string& where) {
-    for (double margin = std::max(shapes.width, shapes.height) * 0.1 + 40;; margin *= 3) {
+Trimmed DrawTrimmed(Canvas& canvas, Region shapes, double detail) {
+    for (double margin = kShadow;; margin *= 4) {
         const double left = std::floor((shapes.x - margin) * detail), top = std::floor((shapes.y - margin) * detail);
         const int width = int(std::ceil((shapes.x + shapes.width + margin) * detail) - left);
         const int height = int(std::ceil((shapes.y + shapes.height + margin) * detail) - top);
         const Picture picture = canvas.Draw({left / detail, top / detail, width / detail, height / detail}, width, height);
         const Box seen = Visible(picture);
-        if (seen.width == 0) throw Refusal(where, "nothing of it is visible");
+        if (seen.width == 0) return {};
         const bool whole = seen.x > 0 && seen.y > 0 && seen.x + seen.width < width && seen.y + seen.height < height;
         if (whole || margin > 2000)
             return {{(left + seen.x) / detail, (top + seen.y) / detail, seen.width / detail, seen.height / detail},
@@ -327,12 +329,13 @@ Piece Drawings::Draw(const Cut& cut, const std::string& where) {
         Picture picture;
         if (trim) {
             const Region shapes = canvas.Shapes(region);
-            if (shapes.width <= 0 && shapes.height <= 0) throw Refusal(where, "nothing of it is visible");
-            Trimmed trimmed = DrawTrimmed(canvas, shapes, detail, where);
+            Trimmed trimmed = DrawTrimmed(canvas, shapes, detail);
             while (!cut.width && std::max(trimmed.picture.width, trimmed.picture.height) > cut.limit) {
                 detail *= (cut.limit - 1.0) / std::max(trimmed.picture.width, trimmed.picture.height);
-                trimmed = DrawTrimmed(canvas, shapes, detail, where);
+                trimmed = DrawTrimmed(canvas, shapes, detail);
             }
+            if (trimmed.picture.width == 0)
+                throw Refusal(where, fmt::format("nothing of \"{}\" in drawing \"{}\" is visible", cut.part, cut.drawing));
             region = trimmed.region;
             picture = std::move(trimmed.picture);
         }

@@ -10,6 +10,7 @@ namespace Pack {
 
 class Faults {
 public:
+    // What the work refuses is noted, and the packer goes on without it.
     template <class Work> void Guard(const Work& work) {
         try {
             work();

@@ -68,7 +68,7 @@ private:
 // Cuts what the SpriteRenderers ask for out of the drawing and puts their nodes where the pieces stand on it.
 class Figure {
 public:
-    Figure(Element& root, Drawings& drawings)
+    Figure(Element& root, Drawings& drawings, Faults& faults)
         : drawing(root.Take("drawing")), look(root.Take("look")), unit(Take(root, "unit", 100)),
           detail(Take(root, "detail", 1)) {
         if (root.Find("origin")) {
@@ -80,14 +80,15 @@ public:
         std::vector<Sprite> sprites(wanted.size());
         std::vector<Piece> drawn(wanted.size());
         InParallel(wanted.size(), [&](size_t i) {
-            drawn[i] = drawings.Draw(wanted[i].first, wanted[i].second);
-            const double shown = drawn[i].picture.width / drawn[i].width;
-            sprites[i] = {wanted[i].first.part, drawn[i].picture};
-            sprites[i].unit = unit * shown;
+            faults.Guard([&] {
+                drawn[i] = drawings.Draw(wanted[i].first, wanted[i].second);
+                sprites[i] = {wanted[i].first.part, drawn[i].picture};
+                sprites[i].unit = unit * drawn[i].picture.width / drawn[i].width;
+            });
         });
         for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].first.part] = std::move(drawn[i]);
         Place(root, 0, 0);
-        atlas = PackAtlas("_parts", sprites);
+        atlas = PackAtlas("_parts", std::move(sprites));
     }
 
     Entries atlas;
@@ -172,12 +173,13 @@ void CollectOutlets(Element& owner, References& references) {
 // Looks up what the components name, and notes the bundles behind it.
 class Names {
 public:
-    Names(const Shelf& shelf, const Classes& classes, Layout& layout) : shelf(shelf), classes(classes), layout(layout) {}
+    Names(const Shelf& shelf, const Classes& classes, Layout& layout, Faults& faults)
+        : shelf(shelf), classes(classes), layout(layout), faults(faults) {}
 
     void Resolve(Element& root) {
         EachNode(root, [&](const Path& path) {
             for (auto& component : path.back()->children)
-                if (!IsNode(component)) ResolveFields(component, component.name, path);
+                if (!IsNode(component)) faults.Guard([&] { ResolveFields(component, component.name, path); });
         });
         if (IsNode(root)) {
             CollectOutlets(root, references);
@@ -188,30 +190,42 @@ public:
 
 private:
     void ResolveFields(Element& element, const std::string& type, const Path& path) {
-        for (auto& [field, value] : element.attributes) {
-            if (value.empty()) continue;
-            if (classes.IsReference(type, field))
-                value = references.Resolve(value, path, element.where);
-            else
-                Check(Lower(field), value, element.where);
-        }
-        for (auto& record : element.children) ResolveFields(record, record.name, path);
+        if (!classes.Knows(type)) throw Refusal(element.where, fmt::format("there is no component \"{}\"", type));
+        for (auto& attribute : element.attributes)
+            faults.Guard([&] { Resolve(attribute.second, TypeOf(element, type, attribute.first), path, element.where); });
+        for (auto& record : element.children)
+            faults.Guard([&] { ResolveFields(record, Innermost(TypeOf(element, type, record.name)), path); });
     }
 
-    void Check(const std::string& field, const std::string& value, const std::string& where) {
-        if (field.ends_with("sprite")) {
+    std::string TypeOf(const Element& element, const std::string& type, const std::string& field) const {
+        const std::string declared = field == "enabled" ? "bool" : classes.TypeOf(type, field);
+        if (declared.empty()) throw Refusal(element.where, fmt::format("{} has no field \"{}\"", type, field));
+        return declared;
+    }
+
+    static std::string Innermost(std::string type) { // std::vector<Stop> holds Stops
+        type = type.substr(type.rfind('<') + 1);
+        return type.substr(0, type.find('>'));
+    }
+
+    void Resolve(std::string& value, const std::string& type, const Path& path, const std::string& where) {
+        if (value.empty()) return;
+        if (type.find("Ref<") != type.npos) value = references.Resolve(value, path, where);
+        if (type.find("Ptr<") == type.npos) return;
+        const std::string kind = Innermost(type);
+        if (kind == "Sprite") {
             CheckSprite(value, where);
-        } else if (field.ends_with("texture")) {
+        } else if (kind == "Texture") {
             Known(shelf.textures.contains(value), "texture", value, where);
             Need("textures/" + value);
-        } else if (field == "sound") {
+        } else if (kind == "AudioClip") {
             Known(shelf.sounds.contains(value), "sound", value, where);
             Need("audio/" + value);
-        } else if (field.ends_with("material")) {
+        } else if (kind == "Material") {
             Known(shelf.materials.contains(value), "material", value, where);
-        } else if (field == "font") {
+        } else if (kind == "Font") {
             Known(value == "title" || value == "text", "font", value, where);
-        } else if (field == "animation") {
+        } else if (kind == "AnimationSet") {
             layout.clips.push_back(value);
         }
     }
@@ -238,6 +252,7 @@ private:
     const Shelf& shelf;
     const Classes& classes;
     Layout& layout;
+    Faults& faults;
     References references;
 };
 
@@ -246,8 +261,8 @@ private:
 Layout LayoutBuilder::Build(Element written) const {
     Layout layout;
     PutPartsInPlace(written, parts);
-    if (written.Find("drawing")) layout.parts = Figure(written, drawings).atlas;
-    Names(shelf, classes, layout).Resolve(written);
+    if (written.Find("drawing")) layout.parts = Figure(written, drawings, faults).atlas;
+    Names(shelf, classes, layout, faults).Resolve(written);
     layout.root = std::move(written);
     return layout;
 }

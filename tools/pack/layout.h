@@ -24,8 +24,8 @@ struct Layout {
 
 class LayoutBuilder {
 public:
-    LayoutBuilder(fs::path parts, const Shelf& shelf, const Classes& classes, Drawings& drawings)
-        : parts(std::move(parts)), shelf(shelf), classes(classes), drawings(drawings) {}
+    LayoutBuilder(fs::path parts, const Shelf& shelf, const Classes& classes, Drawings& drawings, Faults& faults)
+        : parts(std::move(parts)), shelf(shelf), classes(classes), drawings(drawings), faults(faults) {}
     Layout Build(Element written) const;
 
 private:
@@ -33,6 +33,7 @@ private:
     const Shelf& shelf;
     const Classes& classes;
     Drawings& drawings;
+    Faults& faults;
 };
 
 } // namespace Pack

@@ -47,6 +47,7 @@ void FillAll(Element& element, const Element& use) {
 
 void Replace(Element& element, const fs::path& folder, int depth);
 
+// The part that a <use> names, filled and overridden by it.
 Element Part(const Element& use, const fs::path& folder, int depth) {
     const fs::path file = folder / (use.Need("part") + ".xml");
     if (!fs::exists(file)) throw Refusal(use.where, fmt::format("there is no part \"{}\"", use.Get("part")));
@@ -54,7 +55,6 @@ Element Part(const Element& use, const fs::path& folder, int depth) {
     Element part = ParseXml(ReadFile(file), file.string());
     FillAll(part, use);
     Replace(part, folder, depth + 1);
-    if (part.name == "use") part = Part(part, folder, depth + 1);
     for (const char* name : kOfTheNode)
         if (const std::string* value = use.Find(name)) part.Set(name, *value);
     part.children.insert(part.children.end(), use.children.begin(), use.children.end());
@@ -62,10 +62,8 @@ Element Part(const Element& use, const fs::path& folder, int depth) {
 }
 
 void Replace(Element& element, const fs::path& folder, int depth) {
-    for (auto& child : element.children) {
-        Replace(child, folder, depth);
-        if (child.name == "use") child = Part(child, folder, depth);
-    }
+    for (auto& child : element.children) Replace(child, folder, depth);
+    if (element.name == "use") element = Part(element, folder, depth);
 }
 
 } // namespace

@@ -5,8 +5,10 @@
 #include <nlohmann/json.hpp>
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <cmath>
+#include <iterator>
 #include <map>
 #include <set>
 #include <sstream>
@@ -16,10 +18,11 @@ namespace Synth {
 
 using Json = nlohmann::ordered_json;
 
-NLOHMANN_JSON_SERIALIZE_ENUM(Filter, {{Filter::None, nullptr},
-                                      {Filter::Low, "low"},
-                                      {Filter::Band, "band"},
-                                      {Filter::High, "high"}})
+static void from_json(const Json& json, Filter& filter) {
+    static const std::map<std::string, Filter> filters{
+        {"low", Filter::Low}, {"band", Filter::Band}, {"high", Filter::High}};
+    filter = filters.at(json.get<std::string>());
+}
 
 static void from_json(const Json& json, Partial& partial) {
     const auto values = json.get<std::array<double, 3>>();
@@ -35,7 +38,7 @@ namespace {
 // The fields of one object. Absent ones keep their defaults; those that nobody knows are refused.
 class Fields {
 public:
-    Fields(const Json& object, std::string where) : object(object), place(std::move(where)) {
+    Fields(const Json& object, const std::string& place) : object(object), place(place) {
         if (!object.is_object()) Fail(place, "must be an object");
     }
 
@@ -45,7 +48,7 @@ public:
         if (field == object.end()) return *this;
         try {
             field->get_to(value);
-        } catch (const Json::exception&) { Fail(place, std::string("\"") + name + "\" can't be " + field->dump()); }
+        } catch (const std::exception&) { Fail(place, std::string("\"") + name + "\" can't be " + field->dump()); }
         return *this;
     }
 
@@ -75,7 +78,7 @@ public:
 
 private:
     const Json& object;
-    std::string place;
+    const std::string& place; // the reader may learn more of it on the way
     std::set<std::string> known;
 };
 
@@ -152,9 +155,9 @@ struct Phrase {
 
 struct Part {
     Track track;
-    double step = 1;      // beats of a word
-    double strum = 0;     // seconds from one note of a chord to the next
-    bool repeat = false;  // again and again until the section ends
+    double step = 1;     // beats of a word
+    double strum = 0;    // seconds from one note of a chord to the next
+    bool repeat = false; // again and again until the section ends
     std::map<std::string, Phrase> phrases;
 };
 
@@ -199,11 +202,12 @@ Part ReadPart(const Json& text, const Tempo& tempo, const Chords& chords, const 
     Voice& voice = part.track.voice = known->second;
     fields.Read("volume", part.track.volume).Read("pan", part.track.pan).Read("room", part.track.room);
     fields.ReadPositive("step", part.step).Read("strum", part.strum).Read("repeat", part.repeat);
-    fields.Read("partials", voice.partials).Read("ring", voice.ring).Read("attack", voice.attack);
-    fields.Read("release", voice.release).Read("detune", voice.detune).Read("grain", voice.grain);
+    fields.Read("partials", voice.partials).Read("ring", voice.ring).ReadPositive("attack", voice.attack);
+    fields.ReadPositive("release", voice.release).Read("detune", voice.detune).Read("grain", voice.grain);
     fields.ReadCurve("level", voice.level).ReadCurve("pitch", voice.pitch).ReadCurve("cutoff", voice.cutoff);
     fields.Read("filter", voice.filter).ReadPositive("resonance", voice.resonance).RefuseOthers();
 
+    if (notes.is_null()) Fail(place, "has no notes");
     if (!notes.is_object()) notes = Json{{form.front(), notes}};
     for (const auto& [names, phrase] : notes.items()) {
         std::istringstream sections(names);
@@ -245,6 +249,7 @@ Score ReadScore(const Json& text, const std::string& file) {
     fields.ReadPositive("tempo", tempo.perMinute).ReadPositive("bar", tempo.bar).ReadPositive("swing", tempo.swing);
     fields.Read("loop", score.loop).Read("stereo", score.stereo).Read("peak", score.peak);
     fields.ReadPositive("room", score.room).RefuseOthers();
+    if (tempo.swing >= 1) Fail(file, "\"swing\" must be below 1");
 
     Chords chords;
     for (const auto& [name, notes] : chordTexts) chords[name] = ReadChord(notes, {}, file + ": chord " + name);
@@ -266,6 +271,7 @@ Score ReadScore(const Json& text, const std::string& file) {
     }
     if (beat == 0) Fail(file, "there is nothing to play");
     score.seconds = tempo.Seconds(beat);
+    if (score.seconds > 600) Fail(file, "is longer than ten minutes");
     for (Part& part : parts) score.tracks.push_back(std::move(part.track));
     return score;
 }

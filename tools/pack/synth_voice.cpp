@@ -87,12 +87,12 @@ void Hiss(Samples& samples, const Note& note) {
 
 void Flicker(Samples& samples, const Note& note) {
     const double step = note.voice.grain / SampleRate;
-    double from = 0.5, to = 0.5, way = 1;
+    double from = 1, to = 1, way = 1;
     for (float& sample : samples) {
         if (way >= 1) {
             way -= 1;
             from = to;
-            to = 0.5 + 0.5 * note.random.Next();
+            to = 0.6 + 0.4 * note.random.Next();
         }
         sample *= static_cast<float>(from + (to - from) * way);
         way += step;
@@ -148,11 +148,18 @@ Samples PlayNote(const Voice& voice, double frequency, double seconds, double st
     case Source::Tone:
         for (const Partial& partial : voice.partials) AddPartial(samples, note, partial);
         break;
-    case Source::String: Pluck(samples, note); break;
-    case Source::Noise: Hiss(samples, note); break;
+    case Source::String:
+        Pluck(samples, note);
+        break;
+    case Source::Noise:
+        Hiss(samples, note);
+        break;
     }
     if (voice.grain > 0) Flicker(samples, note);
-    if (voice.filter != Filter::None) Colour(samples, note);
+    if (voice.filter != Filter::None) {
+        Colour(samples, note);
+        Colour(samples, note); // twice is steep enough to take the hiss out of noise
+    }
     Shape(samples, note);
     return samples;
 }

@@ -1,0 +1,103 @@
+// How the files in a bundle become assets.
+
+#include "engine/animation.h"
+#include "engine/audio.h"
+#include "engine/bundle_content.h"
+#include "engine/material.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace Engine {
+
+namespace {
+
+using Content = Bundle::Content;
+using Json = nlohmann::ordered_json;
+
+Ptr<Asset> MakeLayout(Bundle& bundle, Content&, Content::Entry& entry) {
+    return New<Template>(entry.bytes, FinderFor(bundle));
+}
+
+Ptr<Texture> MakeTexture(Content::Entry& entry) {
+    if (entry.texture) return std::exchange(entry.texture, nullptr);
+    Pixels pixels = entry.pixels ? std::move(*entry.pixels) : Pixels::Decode(entry.bytes);
+    entry.pixels.reset();
+    return New<Texture>(std::move(pixels));
+}
+
+Rect ToRect(const Json& n) { return {n.at(0), n.at(1), n.at(2), n.at(3)}; }
+
+Ptr<Asset> MakeAtlas(Bundle&, Content& content, Content::Entry& entry) {
+    const Json json = Json::parse(entry.bytes);
+    const std::string folder = entry.path.substr(0, entry.path.rfind('/') + 1);
+    std::vector<Ptr<Texture>> pages;
+    for (const std::string page : json.at("pages")) {
+        auto is = [&](auto& other) { return other.path == folder + page; };
+        auto found = std::find_if(content.entries.begin(), content.entries.end(), is);
+        if (found == content.entries.end()) throw std::runtime_error(fmt::format("its page \"{}\" is missing", page));
+        pages.push_back(MakeTexture(*found));
+        pages.back()->name = found->FileName();
+    }
+    auto atlas = New<SpriteAtlas>();
+    atlas->name = entry.FileName();
+    for (auto& [name, from] : json.at("sprites").items()) {
+        auto sprite = New<Sprite>();
+        sprite->name = name;
+        sprite->texture = pages.at(from.at("page"));
+        sprite->rect = ToRect(from.at("rect"));
+        sprite->border = ToRect(from.at("border"));
+        sprite->pivot = {from.at("pivot").at(0), from.at("pivot").at(1)};
+        sprite->unit = from.at("unit");
+        atlas->sprites[name] = sprite;
+    }
+    DeliverAtlas(*atlas);
+    return atlas;
+}
+
+Ptr<Asset> MakeMaterial(Bundle&, Content&, Content::Entry& entry) {
+    auto material = New<Material>();
+    for (auto& [key, value] : Json::parse(entry.bytes).items()) {
+        if (key == "shader")
+            ReadText(Types::ShapeOf<Effect>(), &material->effect, value, nullptr);
+        else
+            material->SetFloat(key, value);
+    }
+    return material;
+}
+
+Ptr<Asset> MakeManifest(Bundle&, Content&, Content::Entry& entry) {
+    auto manifest = New<Manifest>();
+    for (auto& [bundle, needs] : Json::parse(entry.bytes).items()) manifest->bundles[bundle] = needs;
+    return manifest;
+}
+
+Ptr<Asset> MakeText(Bundle&, Content&, Content::Entry& entry) {
+    auto text = New<TextAsset>();
+    text->text = entry.bytes;
+    return text;
+}
+
+template <class T> Ptr<Asset> Make(Bundle&, Content&, Content::Entry& entry) { return New<T>(entry.bytes); }
+
+} // namespace
+
+const std::vector<AssetForm>& AssetForms() {
+    static const auto& forms = *new std::vector<AssetForm>{
+        {".prefab", &Template::TypeInfo, MakeLayout},
+        {".scene", &Template::TypeInfo, MakeLayout},
+        {".spriteatlas", &SpriteAtlas::TypeInfo, MakeAtlas},
+        {".png", &Texture::TypeInfo,
+         [](Bundle&, Content&, Content::Entry& entry) { return Ptr<Asset>(MakeTexture(entry)); }},
+        {".ogg", &AudioClip::TypeInfo, Make<AudioClip>},
+        {".mat", &Material::TypeInfo, MakeMaterial},
+        {".anim", &AnimationSet::TypeInfo, Make<AnimationSet>},
+        {".manifest", &Manifest::TypeInfo, MakeManifest},
+        {".json", &TextAsset::TypeInfo, MakeText},
+        {".txt", &TextAsset::TypeInfo, MakeText},
+        {".xml", &TextAsset::TypeInfo, MakeText},
+    };
+    return forms;
+}
+
+} // namespace Engine

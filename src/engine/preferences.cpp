@@ -1,0 +1,66 @@
+#include "engine/preferences.h"
+
+#include "engine/application.h"
+#include "engine/files.h"
+#include "engine/log.h"
+
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace Engine::Preferences {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+std::optional<Json> kept;
+
+std::filesystem::path File() { return Application::Get().persistentData / "preferences.json"; }
+
+Json& All() {
+    if (kept) return *kept;
+    kept = Json::object();
+    if (const auto text = Files::Read(File())) {
+        Json read = Json::parse(*text, nullptr, false);
+        if (read.is_object()) return *kept = std::move(read);
+        // Whatever is in it may still be of use to somebody.
+        const std::filesystem::path aside = File().string() + ".damaged";
+        std::error_code error;
+        std::filesystem::rename(File(), aside, error);
+        Log::Error(fmt::format("\"{}\" is damaged and was put aside as \"{}\"", File().string(), aside.string()));
+    }
+    return *kept;
+}
+
+void Set(const std::string& key, Json value) {
+    Json& entry = All()[key];
+    if (entry == value && entry.type() == value.type()) return;
+    entry = std::move(value);
+    Save();
+}
+
+template <class T> T Get(const std::string& key, bool (Json::*isKind)() const noexcept, const T& otherwise) {
+    const auto found = All().find(key);
+    return found != All().end() && ((*found).*isKind)() ? found->template get<T>() : otherwise;
+}
+
+} // namespace
+
+int GetInt(const std::string& key, int otherwise) { return Get(key, &Json::is_number_integer, otherwise); }
+void SetInt(const std::string& key, int value) { Set(key, value); }
+float GetFloat(const std::string& key, float otherwise) { return Get(key, &Json::is_number_float, otherwise); }
+void SetFloat(const std::string& key, float value) { Set(key, value); }
+std::string GetText(const std::string& key, const std::string& otherwise) {
+    return Get(key, &Json::is_string, otherwise);
+}
+void SetText(const std::string& key, const std::string& value) { Set(key, value); }
+bool Has(const std::string& key) { return All().contains(key); }
+
+void Delete(const std::string& key) {
+    if (All().erase(key)) Save();
+}
+
+void Save() { Files::Write(File(), All().dump(1, ' ', false, Json::error_handler_t::replace)); }
+void Reload() { kept.reset(); }
+
+} // namespace Engine::Preferences

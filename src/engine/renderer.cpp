@@ -1,0 +1,130 @@
+#include "engine/renderer.h"
+
+#include "engine/drawing_order.h"
+#include "engine/graphic.h"
+#include "engine/log.h"
+#include "engine/window.h"
+
+#include <GLES3/gl3.h>
+#include <set>
+
+namespace Engine {
+
+namespace {
+
+DrawingCosts costs;
+
+// Turns the painter's masks into those around the next drawable.
+class MaskStack {
+public:
+    explicit MaskStack(Painter& painter) : painter(painter) {}
+
+    void Become(const Picture::Surround& surround) {
+        size_t common = 0;
+        while (common < masks.size() && common < surround.masks.size() && masks[common] == surround.masks[common]) {
+            ++common;
+        }
+        if (common < masks.size() || common < surround.masks.size()) painter.Unclip();
+        while (masks.size() > common) {
+            painter.BeginUnmask();
+            Shape(*masks.back());
+            painter.EndUnmask();
+            masks.pop_back();
+        }
+        while (masks.size() < surround.masks.size()) {
+            masks.push_back(surround.masks[masks.size()]);
+            painter.BeginMask();
+            Shape(*masks.back());
+            painter.EndMask();
+        }
+        surround.isClipped ? painter.Clip(surround.clipMin, surround.clipMax) : painter.Unclip();
+    }
+
+private:
+    void Shape(Mask& mask) {
+        auto graphic = mask.sceneObject->GetComponent<Graphic>();
+        painter.alpha = 1;
+        painter.surface = graphic->LocalBounds();
+        Guard("drawing a mask", [&] { graphic->Draw(painter); });
+    }
+
+    Painter& painter;
+    std::vector<Mask*> masks;
+};
+
+// A camera's picture may show another one's: each depth has its own.
+struct Workplace {
+    Painter painter;
+    Picture picture;
+};
+
+struct Depth {
+    static constexpr size_t Deepest = 4; // a camera that sees itself stops here
+    static inline size_t now = 0;
+    Depth() { ++now; }
+    ~Depth() { --now; }
+
+    static Workplace& Place() {
+        static auto& places = *new std::array<Workplace, Deepest>;
+        return places[now - 1];
+    }
+};
+
+void Collect(const Camera* camera, Painter& painter, Picture& picture) {
+    picture.Collect();
+    MaskStack masks(painter);
+    uint32_t surround = 0;
+    for (auto& shown : picture.shown) {
+        if (shown.isMaskOnly) continue;
+        if (camera) {
+            if (shown.isWidget && !camera->seesCanvas) continue;
+            if (shown.isOverlay && camera->target) continue;
+            if (!(uint32_t(camera->layers) >> (shown.drawable->sceneObject->layer & 31) & 1)) continue;
+        }
+        if (shown.surround != surround) masks.Become(picture.surrounds[surround = shown.surround]);
+        painter.alpha = shown.alpha;
+        painter.surface = shown.drawable->LocalBounds();
+        try {
+            shown.drawable->Draw(painter);
+        } catch (const std::exception& error) {
+            Log::Exception("drawing \"" + shown.drawable->sceneObject->name + "\"", error);
+        }
+    }
+}
+
+} // namespace
+
+const DrawingCosts& LastDrawingCosts() { return costs; }
+
+void DrawScene(const Camera* camera, const RenderTarget& target) {
+    DrawScene(camera, target.Framebuffer(), {float(target.Width()), float(target.Height())});
+}
+
+void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels) {
+    if (!Window::IsOpen() || pixels.x <= 0 || pixels.y <= 0 || Depth::now == Depth::Deepest) return;
+    const Depth depth;
+    auto& [painter, picture] = Depth::Place();
+
+    const float half = camera ? camera->size : 5;
+    const Vec2 center = camera ? Vec2(camera->sceneObject->Position()) : Vec2();
+    painter.Begin({center, {half * pixels.x / pixels.y, half}, pixels});
+    Collect(camera, painter, picture);
+
+    std::set<const RenderTarget*> inner;
+    for (auto& texture : painter.Textures()) {
+        if (auto* shown = dynamic_cast<const RenderTarget*>(texture.Get())) inner.insert(shown);
+    }
+    for (auto* shown : inner) Camera::RenderInto(*shown);
+
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    const Color color = camera ? camera->background : Color{0, 0, 0, 1};
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    painter.Finish();
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    costs = {painter.Batches(), int(picture.shown.size())}; // the outermost is the last
+}
+
+} // namespace Engine

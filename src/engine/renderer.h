@@ -1,0 +1,18 @@
+#pragma once
+// Draws what a camera sees.
+
+#include "engine/camera.h"
+
+namespace Engine {
+
+// Without a camera: the middle of the world, as the main camera would show it.
+void DrawScene(const Camera* camera, const RenderTarget& target);
+void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels);
+
+// Draw calls and shapes of the last picture, for the diagnostic windows and the benchmark.
+struct DrawingCosts {
+    int calls = 0, drawables = 0;
+};
+const DrawingCosts& LastDrawingCosts();
+
+} // namespace Engine

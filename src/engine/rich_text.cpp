@@ -1,0 +1,117 @@
+#include "engine/rich_text.h"
+
+#include <charconv>
+#include <unicode/utf8.h>
+
+namespace Engine {
+
+namespace {
+
+struct Named {
+    std::string_view name;
+    uint32_t color;
+};
+
+constexpr Named Names[] = {
+    {"aqua", 0x00ffff},      {"black", 0x000000},  {"blue", 0x0000ff},    {"brown", 0xa52a2a},  {"cyan", 0x00ffff},
+    {"darkblue", 0x0000a0},  {"fuchsia", 0xff00ff}, {"gray", 0x808080},    {"green", 0x008000},  {"grey", 0x808080},
+    {"lightblue", 0xadd8e6}, {"lime", 0x00ff00},    {"magenta", 0xff00ff}, {"maroon", 0x800000}, {"navy", 0x000080},
+    {"olive", 0x808000},     {"orange", 0xffa500},  {"pink", 0xffc0cb},    {"purple", 0x800080}, {"red", 0xff0000},
+    {"silver", 0xc0c0c0},    {"teal", 0x008080},    {"white", 0xffffff},   {"yellow", 0xffff00},
+};
+
+Color FromBits(uint32_t rgba) {
+    auto part = [&](int shift) { return float(rgba >> shift & 0xff) / 255; };
+    return {part(24), part(16), part(8), part(0)};
+}
+
+template <class T> std::optional<T> Number(std::string_view text, int base) {
+    T value{};
+    std::from_chars_result result{};
+    if constexpr (std::is_floating_point_v<T>) {
+        result = std::from_chars(text.data(), text.data() + text.size(), value);
+    } else {
+        result = std::from_chars(text.data(), text.data() + text.size(), value, base);
+    }
+    const bool isWhole = result.ec == std::errc() && result.ptr == text.data() + text.size();
+    return isWhole ? std::optional(value) : std::nullopt;
+}
+
+// What the open tags say, the innermost last.
+struct Tags {
+    struct Open {
+        std::string_view name;
+        float size;
+        bool isBold;
+        std::optional<Color> color;
+    };
+    std::vector<Open> open;
+    float baseSize;
+
+    Open Now() const { return open.empty() ? Open{"", 1, false, std::nullopt} : open.back(); }
+
+    // Whether it was a tag.
+    bool Take(std::string_view tag) {
+        if (tag.starts_with('/')) {
+            if (open.empty() || open.back().name != tag.substr(1)) return false;
+            open.pop_back();
+            return true;
+        }
+        const auto equals = tag.find('=');
+        const auto name = tag.substr(0, equals);
+        auto value = equals == tag.npos ? std::string_view() : tag.substr(equals + 1);
+        if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+        Open next = Now();
+        next.name = name;
+        if (name == "b" && equals == tag.npos) {
+            next.isBold = true;
+        } else if (name == "color" && ParseColor(value)) {
+            next.color = ParseColor(value);
+        } else if (auto size = Number<float>(value, 10); name == "size" && size && *size > 0 && baseSize > 0) {
+            next.size = *size / baseSize;
+        } else {
+            return false;
+        }
+        open.push_back(next);
+        return true;
+    }
+};
+
+} // namespace
+
+std::optional<Color> ParseColor(std::string_view text) {
+    if (text.starts_with('#') && (text.size() == 7 || text.size() == 9)) {
+        const auto bits = Number<uint32_t>(text.substr(1), 16);
+        if (!bits) return std::nullopt;
+        return FromBits(text.size() == 7 ? *bits << 8 | 0xff : *bits);
+    }
+    for (auto& named : Names) {
+        if (named.name == text) return FromBits(named.color << 8 | 0xff);
+    }
+    return std::nullopt;
+}
+
+std::vector<Letter> ReadLetters(std::string_view utf8, const TextStyle& style) {
+    std::vector<Letter> letters;
+    Tags tags{{}, style.fontSize};
+    int place = 0;
+    const auto size = int32_t(utf8.size());
+    for (int32_t i = 0; i < size;) {
+        if (style.isRich && utf8[size_t(i)] == '<') {
+            const auto end = utf8.find('>', size_t(i));
+            if (end != utf8.npos && tags.Take(utf8.substr(size_t(i) + 1, end - size_t(i) - 1))) {
+                place += int(end) + 1 - i;
+                i = int32_t(end) + 1;
+                continue;
+            }
+        }
+        UChar32 code = 0;
+        U8_NEXT_OR_FFFD(reinterpret_cast<const uint8_t*>(utf8.data()), i, size, code);
+        const auto now = tags.Now();
+        if (code != '\r') letters.push_back({char32_t(code), place, now.size, now.isBold, now.color});
+        place += code > 0xffff ? 2 : 1;
+    }
+    return letters;
+}
+
+} // namespace Engine

@@ -1,0 +1,184 @@
+#include "engine/texture.h"
+
+#include "engine/camera.h"
+#include "engine/window.h"
+
+#include <GLES3/gl3.h>
+#include <fmt/format.h>
+
+namespace Engine {
+
+namespace {
+
+// On the card colours are multiplied by their alpha: so a smoothed edge takes nothing from the transparent pixels
+// beside it.
+Pixel Multiplied(Pixel p) {
+    auto by = [&](uint8_t c) { return uint8_t((c * p.a + 127) / 255); };
+    return p.a == 255 ? p : Pixel{by(p.r), by(p.g), by(p.b), p.a};
+}
+
+Pixel Divided(Pixel p) {
+    auto by = [&](uint8_t c) { return uint8_t(std::min(255, (c * 255 + p.a / 2) / p.a)); };
+    return p.a == 255 || p.a == 0 ? p : Pixel{by(p.r), by(p.g), by(p.b), p.a};
+}
+
+} // namespace
+
+Texture::~Texture() {
+    if (handle && Window::IsOpen()) glDeleteTextures(1, &handle);
+}
+
+void Texture::SetPixels(Pixels from) {
+    if (handle && (from.width != width || from.height != height)) {
+        if (Window::IsOpen()) glDeleteTextures(1, &handle);
+        handle = 0;
+    }
+    width = from.width;
+    height = from.height;
+    pixels = std::move(from);
+    isPending = true;
+}
+
+void Texture::Update(const Pixels& whole, int x, int y, int w, int h) {
+    if (whole.width != width || whole.height != height) {
+        throw std::invalid_argument(fmt::format("a picture of {} x {} can't update a texture of {} x {}", whole.width,
+                                                whole.height, width, height));
+    }
+    const int right = std::min(x + w, width), top = std::min(y + h, height);
+    x = std::max(x, 0);
+    y = std::max(y, 0);
+    if (x >= right || y >= top) return;
+    if (!pixels.data.empty()) {
+        for (int row = y; row < top; ++row) std::copy_n(&whole.At(x, row), right - x, &pixels.At(x, row));
+    } else if (!handle) {
+        pixels = whole;
+        isPending = true;
+    }
+    if (handle && !isPending) Upload(whole, x, y, right - x, top - y);
+}
+
+void Texture::Upload(const Pixels& from, int x, int y, int w, int h) const {
+    glBindTexture(GL_TEXTURE_2D, handle);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    if (isCoverage) {
+        std::vector<uint8_t> part;
+        part.reserve(size_t(w) * h);
+        for (int row = y; row < y + h; ++row) {
+            for (int column = x; column < x + w; ++column) part.push_back(from.At(column, row).r);
+        }
+        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, GL_RED, GL_UNSIGNED_BYTE, part.data());
+        return;
+    }
+    std::vector<Pixel> part(size_t(w) * h);
+    for (int row = 0; row < h; ++row) {
+        std::transform(&from.At(x, y + row), &from.At(x, y + row) + w, &part[size_t(row) * w], Multiplied);
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+}
+
+uint32_t Texture::Handle() const {
+    if (!Window::IsOpen() || width <= 0 || height <= 0) return 0;
+    if (!handle) {
+        glGenTextures(1, &handle);
+        glBindTexture(GL_TEXTURE_2D, handle);
+        glTexStorage2D(GL_TEXTURE_2D, 1, isCoverage ? GL_R8 : GL_RGBA8, width, height);
+        const int wrap = isRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        for (int channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+            if (isCoverage) glTexParameteri(GL_TEXTURE_2D, GLenum(channel), GL_RED);
+        }
+    }
+    if (isPending) {
+        isPending = false;
+        Upload(pixels, 0, 0, width, height);
+        pixels = {};
+    }
+    return handle;
+}
+
+const Pixels& Texture::GetPixels() const {
+    if (pixels.data.empty()) pixels = ReadBack();
+    return pixels;
+}
+
+Pixels Texture::ReadBack() const {
+    Pixels result(width, height);
+    if (!handle || !Window::IsOpen()) return result;
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    GLuint reader = 0;
+    glGenFramebuffers(1, &reader);
+    glBindFramebuffer(GL_FRAMEBUFFER, reader);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, result.data.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    glDeleteFramebuffers(1, &reader);
+    std::transform(result.data.begin(), result.data.end(), result.data.begin(), Divided);
+    return result;
+}
+
+// Render targets
+
+RenderTarget::RenderTarget(int w, int h) {
+    width = w;
+    height = h;
+}
+
+RenderTarget::~RenderTarget() {
+    if (!framebuffer || !Window::IsOpen()) return;
+    glDeleteFramebuffers(1, &framebuffer);
+    glDeleteRenderbuffers(1, &stencil);
+}
+
+uint32_t RenderTarget::Framebuffer() const {
+    if (framebuffer || !Handle()) return framebuffer;
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glGenRenderbuffers(1, &stencil);
+    glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    return framebuffer;
+}
+
+Pixels RenderTarget::Read() const {
+    Camera::RenderInto(*this);
+    return ReadBack();
+}
+
+// Sprites
+
+Ptr<Sprite> Sprite::Create(Ptr<Texture> texture, Rect rect, Vec2 pivot) {
+    auto sprite = New<Sprite>();
+    sprite->name = texture->name;
+    sprite->texture = texture;
+    sprite->rect = rect;
+    sprite->pivot = pivot;
+    return sprite;
+}
+
+Ptr<Sprite> Sprite::Create(Ptr<Texture> texture, Vec2 pivot) {
+    const Rect whole{0, 0, float(texture->Width()), float(texture->Height())};
+    return Create(std::move(texture), whole, pivot);
+}
+
+Rect Sprite::Uv() const {
+    if (!texture || texture->Width() <= 0) return {0, 0, 1, 1};
+    const float w = float(texture->Width()), h = float(texture->Height());
+    return {rect.x / w, rect.y / h, rect.width / w, rect.height / h};
+}
+
+Ptr<Sprite> SpriteAtlas::GetSprite(std::string_view name) const {
+    auto found = sprites.find(std::string(name));
+    return found == sprites.end() ? nullptr : found->second;
+}
+
+} // namespace Engine

@@ -1,0 +1,158 @@
+#include "kernel/data_manager.h"
+
+#include "engine/log.h"
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "kernel/file_manager.h"
+#include "kernel/game_data_version_mgr.h"
+#include "kernel/local_data_cipher.h"
+#include "kernel/md5.h"
+#include "kernel/services.h"
+
+namespace GameFrame {
+
+void DataManagerBase::SaveLocalData(const std::string& json) {
+    auto& account = Services::Account();
+    std::string digest;
+    if (account.HasLoginProcedure() && !account.IsLogining()) {
+        digest = Md5::OfText(json);
+        if (digest == lastSavedMd5) {
+            CLog::Log("[" + DataKey() + "]数据没有发生变化，不存储");
+            return;
+        }
+    }
+    const bool isSynchronised = account.IsUseServer() && AutoSyn;
+    // A text that could not be written is not taken for saved.
+    if (isSaveLocal && !WriteLocalData(json)) return;
+    if (!digest.empty()) lastSavedMd5 = digest;
+    if (isSaveLocal && isSynchronised) GameDataVersionMgr::AddGameVer(DataKey());
+    if (isSynchronised) account.QueueUploadData(DataKey(), json);
+}
+
+bool DataManagerBase::WriteLocalData(const std::string& json) {
+    if (Services::Account().GetAccountType() < AccountType::None) return true; // these players keep no file
+    return LocalDataCipher::SaveLocalDataFile(DataKey(), json, AutoSyn);
+}
+
+std::string DataManagerBase::ReadLocalData() { return LocalDataCipher::ReadLocalDataFile(DataKey(), AutoSyn); }
+
+void DataManagerBase::SetAside(const std::string& reason) {
+    const std::string file = LocalDataCipher::LocalDataPath(DataKey(), AutoSyn);
+    if (!FileManager::Instance().IsFileExists(file)) return;
+    CLog::Error("[" + DataKey() + "] " + reason + " -> " + file + ".unreadable");
+    FileManager::Instance().CopyFile(file, file + ".unreadable");
+}
+
+void DataManagerBase::UpdataData(bool fromServer) {
+    if (fromServer && Services::Account().IsUseServer() && AutoSyn)
+        GameDataVersionMgr::RequestPlayerData({DataKey()});
+    else
+        UpdateDataCallBack(ReadLocalData());
+}
+
+DataManagerPool& DataManagerPool::Instance() {
+    static auto& pool = *new DataManagerPool;
+    return pool;
+}
+
+void DataManagerPool::OnInit() {
+    storageDisabled = false;
+    models.emplace();
+    if (isFullInit) {
+        std::vector<std::pair<const ModelRegister*, const Type*>> found;
+        for (auto* type : Type::DerivedFrom(DataManagerBase::TypeInfo())) {
+            auto* mark = type->Attribute<ModelRegister>();
+            if (mark && mark->GameName == AppSetting::MineGameName()) found.emplace_back(mark, type);
+        }
+        std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.first->Order < b.first->Order; });
+        for (auto& [mark, type] : found) {
+            auto model = Make<DataManagerBase>(*type);
+            model->AutoSyn = mark->AutoSyn;
+            model->OnInit(); // sees only the models before it
+            models->push_back(model);
+        }
+    }
+    CLog::GameModelLog("初始化DataManagerPool完成");
+}
+
+Ptr<DataManagerBase> DataManagerPool::AddModel(Ptr<DataManagerBase> model, bool initialiseNow) {
+    if (!models) models.emplace();
+    for (auto& other : *models) {
+        if (&other->GetType() != &model->GetType()) continue;
+        CLog::Error("已添加过数据管理器:" + model->GetType().fullName);
+        return model;
+    }
+    if (auto* mark = model->GetType().Attribute<ModelRegister>()) model->AutoSyn = mark->AutoSyn;
+    models->push_back(model);
+    if (initialiseNow) model->OnInit();
+    return model;
+}
+
+Ptr<DataManagerBase> DataManagerPool::GetModel(const Type& type) {
+    if (models) {
+        for (auto& model : *models) {
+            if (&model->GetType() == &type) return model;
+        }
+    }
+    CLog::Warning("未找到[" + type.fullName + "]数据管理器");
+    return nullptr;
+}
+
+void DataManagerPool::SaveData() {
+    if (storageDisabled) {
+        CLog::Warning("数据存储功能被禁用了");
+        return;
+    }
+    if (!models) return;
+    for (auto& model : std::vector(*models)) {
+        try {
+            model->OnSave();
+        } catch (const std::exception& error) {
+            Engine::Log::Error("保存数据[" + model->DataKey() + "]时发生异常=" + error.what());
+        }
+    }
+}
+
+void DataManagerPool::OnRelease() {
+    storageDisabled = false;
+    SaveData();
+    if (!models) return;
+    for (auto& model : std::vector(*models)) model->OnRelease();
+    models->clear();
+}
+
+void DataManagerPool::UploadModelData(const std::vector<std::string>& keys) {
+    if (!models) return;
+    for (auto& key : keys) {
+        for (auto& model : std::vector(*models)) {
+            if (model->DataKey() != key) continue;
+            CLog::GameModelLog("Login:账号数据同步 ------需要上传数据[" + key + "]");
+            model->isSaveLocal = false;
+            Guard("upload of " + key, [&] { model->OnSave(); });
+            model->isSaveLocal = true;
+            break;
+        }
+    }
+}
+
+void DataManagerPool::ReceiveServerData(const std::string& key, const std::string& json) {
+    CLog::GameModelLog("接收到服务器回传数据Key[" + key + "] Info[" + json + "]");
+    if (!models) return;
+    for (auto& model : std::vector(*models)) {
+        if (model->DataKey() != key) continue;
+        model->UpdateDataCallBack(json);
+        model->WriteLocalData(json);
+    }
+}
+
+void DataManagerPool::ApplyServerTime(int64_t serverTime) {
+    if (!models) return;
+    for (auto& model : std::vector(*models)) model->ApplyServerTime(serverTime);
+}
+
+void DataManagerPool::SetStorageDisabled(bool isDisabled) {
+    Engine::Log::Warning(isDisabled ? "禁用数据全局存储" : "激活数据全局存储");
+    storageDisabled = isDisabled;
+}
+
+} // namespace GameFrame

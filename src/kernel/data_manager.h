@@ -1,0 +1,78 @@
+#pragma once
+// Saved models: each keeps one part of the player's progress as one enciphered JSON file. The pool makes them, gives
+// them out by class and saves them all.
+
+#include "kernel/platform_json.h"
+
+namespace GameFrame {
+
+// Marks a class as a saved model of that game. Models are made, saved and released in rising order.
+struct ModelRegister {
+    std::string GameName;
+    bool AutoSyn = true;
+    int Order = 0;
+};
+
+class DataManagerBase : public Counted {
+public:
+    ENGINE_TYPE_INFO(DataManagerBase, Counted)
+    const Type& GetType() const override { return TypeInfo(); }
+
+    bool isSaveLocal = true;
+    bool AutoSyn = true; // kept in the user's folder
+
+    virtual std::string DataKey() const { return std::string(GetType().Name()); }
+    virtual void OnInit() = 0;
+    virtual void OnSave() = 0;
+    virtual void OnRelease() = 0;
+    virtual void SaveLocalData(const std::string& json);
+    virtual std::string ReadLocalData();
+    virtual void UpdataData(bool fromServer);
+    virtual void UpdateDataCallBack(const std::string& json) {}
+    virtual void SynServerTime(int64_t serverTime) {}
+    bool WriteLocalData(const std::string& json);
+    void ApplyServerTime(int64_t serverTime) { SynServerTime(serverTime); }
+
+protected:
+    // The saved record; nothing when there is none. One that can't be read is set aside, never written over.
+    template <class Record> std::optional<Record> ReadRecord() {
+        const std::string json = ReadLocalData();
+        if (json.empty()) {
+            SetAside();
+            return std::nullopt;
+        }
+        try {
+            return PlatformJson::Read<Record>(json);
+        } catch (const std::exception& error) {
+            SetAside(error.what());
+            return std::nullopt;
+        }
+    }
+
+private:
+    void SetAside(const std::string& reason = "");
+    std::string lastSavedMd5;
+};
+
+class DataManagerPool {
+public:
+    static DataManagerPool& Instance();
+    static inline bool storageDisabled = false; // SaveData and the user-data store write nothing
+    bool isFullInit = true;
+
+    void OnInit();
+    Ptr<DataManagerBase> AddModel(Ptr<DataManagerBase> model, bool initialiseNow);
+    template <class T> Ptr<T> GetModel() { return GetModel(T::TypeInfo()).template As<T>(); }
+    Ptr<DataManagerBase> GetModel(const Type& type);
+    void SaveData();
+    void OnRelease();
+    void UploadModelData(const std::vector<std::string>& keys);
+    void ReceiveServerData(const std::string& key, const std::string& json);
+    void ApplyServerTime(int64_t serverTime);
+    static void SetStorageDisabled(bool isDisabled);
+
+private:
+    std::optional<std::vector<Ptr<DataManagerBase>>> models; // absent before OnInit
+};
+
+} // namespace GameFrame

@@ -1,0 +1,304 @@
+#include "kernel/file_manager.h"
+
+#include "engine/files.h"
+#include "engine/time.h"
+#include "kernel/clog.h"
+#include "kernel/game_frame_exception.h"
+#include "kernel/local_data_cipher.h"
+#include "kernel/services.h"
+#include "kernel/string_tools.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace GameFrame {
+
+namespace fs = std::filesystem;
+
+FileManager& FileManager::Instance() {
+    static FileManager instance;
+    return instance;
+}
+
+void FileManager::CheckFileSavePath(const std::string& path, bool deleteBlockingFile) {
+    const auto slash = path.find_last_of(path.find('/') != std::string::npos ? "/" : "\\");
+    if (slash == std::string::npos) return;
+    const std::string folder = path.substr(0, slash);
+    if (deleteBlockingFile && IsFileExists(folder)) fs::remove(folder);
+    CheckDirection(folder);
+}
+
+void FileManager::CheckDirection(const std::string& folder) {
+    if (!folder.empty()) fs::create_directories(folder);
+}
+
+bool FileManager::IsFileExists(const std::string& path) const {
+    std::error_code error;
+    return fs::is_regular_file(path, error);
+}
+bool FileManager::IsDirectoryExists(const std::string& path) const {
+    std::error_code error;
+    return fs::is_directory(path, error);
+}
+
+std::string FileManager::ReadFileText(const std::string& path, bool) const {
+    std::string text = ReadFileBytes(path).value_or("");
+    return text.starts_with("\xEF\xBB\xBF") ? text.substr(3) : text;
+}
+
+std::optional<std::string> FileManager::ReadFileBytes(const std::string& path) const { return Files::Read(path); }
+
+std::optional<FileManager::Paths> FileManager::ReadAllLines(const std::string& path) const {
+    if (!IsFileExists(path)) return std::nullopt;
+    Paths lines;
+    const std::string text = ReadFileText(path);
+    for (size_t from = 0; from < text.size();) {
+        const size_t to = std::min(text.find_first_of("\r\n", from), text.size());
+        lines.push_back(text.substr(from, to - from));
+        from = to + (text.compare(to, 2, "\r\n") == 0 ? 2 : 1);
+    }
+    return lines;
+}
+
+int64_t FileManager::GetFileSize(const std::string& path) const {
+    return IsFileExists(path) ? int64_t(fs::file_size(path)) : 0;
+}
+
+bool FileManager::SaveFile(const std::string& path, std::string_view text, bool) { return SaveFileBytes(path, text); }
+
+bool FileManager::SaveFileBytes(const std::string& path, std::string_view bytes) {
+    bool isSaved = false;
+    try {
+        CheckFileSavePath(path, false);
+        isSaved = Files::Write(path, bytes);
+    } catch (const fs::filesystem_error& error) { CLog::Error(path, error.what()); }
+    if (!isSaved) ShowSaveErrorNotice();
+    return isSaved;
+}
+
+void FileManager::SaveLine(const std::string& path, const std::string& line) {
+    CheckFileSavePath(path, true);
+    std::ofstream(path, std::ios::app | std::ios::binary) << line << '\n';
+}
+
+void FileManager::SaveAllLines(const std::string& path, const Paths& lines) {
+    CheckFileSavePath(path, true);
+    std::string text;
+    for (auto& line : lines) text += line + '\n';
+    SaveFileBytes(path, text);
+}
+
+void FileManager::CopyFile(const std::string& from, const std::string& to) {
+    if (!IsFileExists(from)) return;
+    CheckFileSavePath(to, true);
+    fs::copy_file(from, to, fs::copy_options::overwrite_existing);
+}
+
+void FileManager::MoveFile(const std::string& from, const std::string& to) {
+    if (IsFileExists(from)) fs::rename(from, to);
+}
+
+void FileManager::DelFile(const std::string& path) {
+    if (IsFileExists(path)) fs::remove(path);
+}
+void FileManager::DelFolder(const std::string& folder) {
+    if (IsDirectoryExists(folder)) fs::remove_all(folder);
+}
+
+void FileManager::DeletDir(const std::string& folder) {
+    if (!IsDirectoryExists(folder)) return;
+    try {
+        for (auto& entry : fs::directory_iterator(folder)) fs::remove_all(entry);
+    } catch (const std::exception& error) { CLog::Log("删除文件夹发生异常=" + std::string(error.what())); }
+}
+
+void FileManager::MoveFolder(const std::string& from, const std::string& to) {
+    if (!IsDirectoryExists(from)) return;
+    fs::create_directories(to);
+    fs::remove(to); // throws when something is in it
+    fs::rename(from, to);
+}
+
+bool FileManager::RemoveEmptyDirectory(const std::string& folder) {
+    if (folder.empty()) throw GameFrameException("Directory name is invalid.");
+    std::error_code error;
+    if (!fs::is_directory(folder, error)) return false;
+    bool isEmpty = true;
+    for (auto& entry : fs::directory_iterator(folder, error)) {
+        if (!entry.is_directory(error) || !RemoveEmptyDirectory(entry.path().string())) isEmpty = false;
+    }
+    return isEmpty && fs::remove(folder, error);
+}
+
+// Listings
+
+namespace {
+
+std::string Lower(std::string text) {
+    for (char& c : text) c = char(std::tolower(static_cast<unsigned char>(c)));
+    return text;
+}
+
+template <class F> FileManager::Paths List(const std::string& folder, bool isDeep, F isWanted) {
+    FileManager::Paths files, folders;
+    for (auto& entry : fs::directory_iterator(folder)) {
+        const std::string path = StringTools::ChangePathFormat(entry.path().string());
+        if (entry.is_directory())
+            folders.push_back(path);
+        else if (isWanted(path))
+            files.push_back(path);
+    }
+    if (!isDeep) return files;
+    for (auto& below : folders) {
+        const auto more = List(below, true, isWanted);
+        files.insert(files.end(), more.begin(), more.end());
+    }
+    return files;
+}
+
+auto HasExtension(const std::string& extension) {
+    return [extension](const std::string& path) { return FilePathHelper::GetExName(path) == extension; };
+}
+auto HasOtherExtension(const std::string& extension) {
+    return [extension](const std::string& path) { return FilePathHelper::GetExName(path) != extension; };
+}
+bool IsAmong(const std::string& path, const FileManager::Paths& extensions) {
+    const auto own = FilePathHelper::GetExName(path);
+    return own && std::find(extensions.begin(), extensions.end(), Lower(*own)) != extensions.end();
+}
+
+} // namespace
+
+FileManager::Paths FileManager::GetSubFiles(const std::string& folder, const std::string& extension) const {
+    return IsDirectoryExists(folder) ? List(folder, false, HasExtension(extension)) : Paths();
+}
+FileManager::Paths FileManager::GetSubFilesExcept(const std::string& folder, const std::string& extension) const {
+    return IsDirectoryExists(folder) ? List(folder, false, HasOtherExtension(extension)) : Paths();
+}
+
+std::optional<FileManager::Paths> FileManager::GetSubFolders(const std::string& folder) const {
+    if (!IsDirectoryExists(folder)) return std::nullopt;
+    Paths folders;
+    for (auto& entry : fs::directory_iterator(folder)) {
+        if (entry.is_directory()) folders.push_back(StringTools::ChangePathFormat(entry.path().string()));
+    }
+    return folders;
+}
+
+std::optional<FileManager::Paths> FileManager::GetAllFiles(const std::string& folder,
+                                                           const std::string& extension) const {
+    if (!IsDirectoryExists(folder)) return std::nullopt;
+    return List(folder, true,
+                [&](const std::string& path) { return extension.empty() || IsAmong(path, {Lower(extension)}); });
+}
+std::optional<FileManager::Paths> FileManager::GetAllFilesExcept(const std::string& folder,
+                                                                 const std::string& extension) const {
+    if (!IsDirectoryExists(folder)) return std::nullopt;
+    return List(folder, true, HasOtherExtension(extension));
+}
+FileManager::Paths FileManager::GetAllFilesIncludeList(const std::string& folder, Paths& extensions) const {
+    for (auto& extension : extensions) extension = Lower(extension);
+    return List(folder, true, [&](const std::string& path) { return IsAmong(path, extensions); });
+}
+FileManager::Paths FileManager::GetAllFilesExceptList(const std::string& folder, Paths& extensions) const {
+    for (auto& extension : extensions) extension = Lower(extension);
+    return List(folder, true, [&](const std::string& path) { return !IsAmong(path, extensions); });
+}
+
+// Enciphered files
+
+std::string FileManager::DecryptString(std::string_view bytes) const { return LocalDataCipher::DecryptToString(bytes); }
+std::string FileManager::ReadFilByEncrypt(const std::string& path) const {
+    return LocalDataCipher::ReadEncryptedText(path);
+}
+void FileManager::SaveFileByEncrypt(const std::string& path, const std::string& text, bool) {
+    LocalDataCipher::EncryptTextToFile(path, text);
+}
+void FileManager::EncryptFile(const std::string& path) { LocalDataCipher::EncryptFileInPlace(path); }
+void FileManager::EncryptAssetBundle(const std::string& bundleName, const std::string& path, const std::string& key) {
+    LocalDataCipher::EncryptAssetBundleFile(bundleName, path, key);
+}
+std::string FileManager::ReadGameData(const std::string& path) const { return LocalDataCipher::ReadGameDataText(path); }
+void FileManager::SaveGameData(const std::string& path, const std::string& text) {
+    LocalDataCipher::SaveGameDataText(path, text);
+}
+
+void FileManager::SaveWebGLFile(const std::string& key, const std::string& value) {
+    CLog::Log("调用小游戏存储数据：key[" + key + "] value[" + value + "]");
+    Services::Sdk().SetOtherPlatformText(key, value);
+}
+
+std::string FileManager::ReadWebGLFile(const std::string& key) const {
+    const std::string value = Services::Sdk().GetOtherPlatformText(key);
+    CLog::Log("调用小游戏读取数据：key[" + key + "] value[" + value + "]");
+    return value;
+}
+
+void FileManager::ShowSaveErrorNotice() {
+    if (Time::Now() <= nextSaveErrorNoticeTime && nextSaveErrorNoticeTime > 0) return;
+    nextSaveErrorNoticeTime = Time::Now() + 3;
+    Services::Sdk().ShowToast(Services::Presentation().FrameworkText("GF.SaveDataError"));
+}
+
+// Parts of paths
+
+namespace FilePathHelper {
+
+std::string RemoveExName(const std::string& text) {
+    const auto from = text.find_first_not_of('.');
+    const auto dot = from == std::string::npos ? from : text.find('.', from);
+    return dot == std::string::npos ? text : text.substr(from, dot - from);
+}
+
+namespace {
+
+// The first place from which the rest holds neither separator nor dot, with the separator and two characters before it.
+std::optional<size_t> ExtensionStart(const std::string& text, char separator) {
+    if (text.empty()) return std::nullopt;
+    const char barriers[] = {separator, '.', 0};
+    const auto barrier = text.find_last_of(barriers);
+    if (barrier == std::string::npos) return std::nullopt;
+    for (size_t p = barrier + 1; p < text.size(); ++p) {
+        if (p < 3) continue;
+        // Before the last character stand one or more that are no separator, then the separator.
+        const auto before = text.rfind(separator, p - 2);
+        if (before != std::string::npos && before < p - 2) return p;
+    }
+    return std::nullopt;
+}
+
+std::optional<std::string> LastSegment(const std::string& text, char separator) {
+    const auto at = text.rfind(separator);
+    return at == std::string::npos || at + 1 == text.size() ? std::nullopt : std::optional(text.substr(at + 1));
+}
+
+} // namespace
+
+std::optional<std::string> GetExName(const std::string& text) {
+    const auto slash = ExtensionStart(text, '/'), backslash = ExtensionStart(text, '\\');
+    if (!slash && !backslash) return std::nullopt;
+    return text.substr(std::min(slash.value_or(text.size()), backslash.value_or(text.size())));
+}
+
+std::optional<std::string> GetFileName(const std::string& text) {
+    const auto slash = LastSegment(text, '/'), backslash = LastSegment(text, '\\');
+    if (!slash || !backslash) return slash ? slash : backslash;
+    return slash->size() > backslash->size() ? slash : backslash;
+}
+
+std::optional<std::string> GetPackName(const std::string& text) {
+    const auto name = LastSegment(text, '\\');
+    return name && name->find('.') == std::string::npos ? name : std::nullopt;
+}
+
+std::optional<std::string> GetTableName(const std::string& text) {
+    for (auto at = text.find('\\'); at != std::string::npos; at = text.find('\\', at + 1)) {
+        const auto end = text.find_first_of("\\.", at + 1);
+        if (end != std::string::npos && text[end] == '.' && end > at + 1) return text.substr(at + 1, end - at - 1);
+    }
+    return std::nullopt;
+}
+
+} // namespace FilePathHelper
+
+} // namespace GameFrame

@@ -1,0 +1,97 @@
+#include "kernel/game_frame_entry.h"
+
+#include "engine/log.h"
+#include "kernel/clog.h"
+#include "kernel/config_read.h"
+#include "kernel/game_frame_exception.h"
+#include "kernel/input_manager.h"
+#include "kernel/services.h"
+
+#include <list>
+
+namespace GameFrame {
+
+namespace {
+
+// In descending priority; equal ones in the order of their creation.
+std::list<Ptr<GameFrameModule>>& Modules() {
+    static auto& modules = *new std::list<Ptr<GameFrameModule>>;
+    return modules;
+}
+
+void End(const Ptr<GameFrameModule>& module) {
+    if (module->IsInitialized)
+        module->OnModuleShutdown();
+    else
+        Engine::Log::Warning(std::string(module->GetType().Name()) + "模块没有初始化，不进行Shutdown操作");
+}
+
+} // namespace
+
+Ptr<GameFrameModule> GameFrameEntry::FindModule(const Type& type) {
+    if (!type.fullName.starts_with("GameFrame.")) {
+        throw GameFrameException(Format("You must get a Game Framework module, but '{0}' is not.", type.fullName));
+    }
+    for (auto& module : Modules()) {
+        if (&module->GetType() == &type) return module;
+    }
+    return nullptr;
+}
+
+Ptr<GameFrameModule> GameFrameEntry::FindOrCreateModule(const Type& type) {
+    if (auto found = FindModule(type)) return found;
+    auto module = Make<GameFrameModule>(type);
+    if (!module) throw GameFrameException(Format("Can not create module '{0}'.", type.fullName));
+    CLog::FrameworkLog("创建模块===" + std::string(type.Name()));
+    auto& modules = Modules();
+    const auto behind = std::find_if(modules.begin(), modules.end(),
+                                     [&](auto& other) { return other->Priority() < module->Priority(); });
+    modules.insert(behind, module);
+    return module;
+}
+
+void GameFrameEntry::ShutdownModule(const Type& type) {
+    auto module = FindModule(type);
+    if (!module) return;
+    Modules().remove(module);
+    End(module);
+}
+
+void GameFrameEntry::Initialize(Ptr<GameFrameModule> module, Action completed, const Args& arguments) {
+    module->InitCompleted = std::move(completed);
+    module->OnModuleInit(arguments);
+}
+
+// The operations below may create further modules, which a list bears while it is walked.
+
+void GameFrameEntry::Start() {
+    for (auto& module : Modules()) module->OnModuleStart();
+    IsStarted = true;
+}
+
+void GameFrameEntry::Update(float frameTime, float unscaledFrameTime) {
+    if (!IsStarted) return;
+    const auto now = Modules(); // a step may shut everything down
+    for (auto& module : now) module->OnModuleUpdate(frameTime, unscaledFrameTime);
+}
+
+void GameFrameEntry::LateUpdate() {
+    if (!IsStarted) return;
+    const auto now = Modules();
+    for (auto& module : now) module->OnModuleLateUpdate();
+}
+
+void GameFrameEntry::Shutdown() {
+    const auto last = std::exchange(Modules(), {});
+    for (auto module = last.rbegin(); module != last.rend(); ++module) End(*module);
+    InputManager::Shutdown();
+    Services::Sdk().ClearPermissions();
+    ConfigRead::IsUserJsonUtility = false;
+    for (auto& action : std::vector(disposableActions)) action();
+}
+
+std::queue<Ptr<GameFrameModule>> GameFrameEntry::GetAllModule() {
+    return std::queue<Ptr<GameFrameModule>>({Modules().begin(), Modules().end()});
+}
+
+} // namespace GameFrame

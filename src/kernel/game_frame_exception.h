@@ -1,0 +1,30 @@
+#pragma once
+// The framework's small shared records.
+
+#include "engine/counted.h"
+
+#include <stdexcept>
+#include <string>
+
+namespace GameFrame {
+
+// A programming error: an invalid argument or a wrong order of calls.
+struct GameFrameException : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+// Arguments of a service's events. The service clears them as soon as the callback returns.
+struct GameFrameEventArgs {
+    virtual ~GameFrameEventArgs() = default;
+    virtual void Clear() = 0;
+};
+
+enum class TaskStatus : uint8_t { Todo, Doing, Done };
+
+struct TaskInfo {
+    int SerialId = 0, Priority = 0;
+    TaskStatus Status = TaskStatus::Todo;
+    std::string Description;
+};
+
+} // namespace GameFrame

@@ -1,0 +1,57 @@
+#include "kernel/game_path.h"
+
+#include "engine/application.h"
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "kernel/global_data.h"
+
+#include <filesystem>
+
+namespace GameFrame {
+
+GamePath& GamePath::Instance() {
+    static GamePath& instance = *new GamePath;
+    return instance;
+}
+
+GamePath::GamePath() {
+    const auto platform = Application::RunningPlatform();
+    const bool isPhone = platform == Application::Platform::Android || platform == Application::Platform::iPhone;
+    const std::string data = Application::DataPath();
+    const std::string base = isPhone ? Application::PersistentDataPath() + "/" : data.substr(0, data.rfind('/') + 1);
+    RootPath = base + "LocalFile/";
+    LogPath = RootPath + "Log/";
+    UserDataPath = RootPath + "UserData/";
+    AssetsDataPath = RootPath + "AssetsData/";
+    StreamingAssetsPath = Application::StreamingAssetsPath();
+    for (auto& folder : {RootPath, LogPath, UserDataPath, AssetsDataPath}) std::filesystem::create_directories(folder);
+}
+
+void GamePath::FindMineGamePath() {
+    ReshMineGameDataPath();
+    PatchMainfestPath = AssetsDataPath + AppSetting::MineGameName() + "/";
+    PatchAseetsPath = PatchMainfestPath + "Data/";
+    for (auto& folder : {MineGameDataPath, MineGameDataBasePath, PatchMainfestPath, PatchAseetsPath}) {
+        std::filesystem::create_directories(folder);
+    }
+}
+
+void GamePath::ReshMineGameDataPath() {
+    MineGameDataBasePath = RootPath + AppSetting::MineGameName() + "/";
+    const std::string userId = GlobalData::LoginUserID();
+    MineGameDataPath = userId.empty() ? MineGameDataBasePath : MineGameDataBasePath + userId + "/";
+}
+
+void GamePath::CreateUserFolder(const std::string& userId) {
+    if (userId.empty())
+        CLog::FrameworkLog("创建用户文件夹失败，用户ID为空");
+    else
+        std::filesystem::create_directories(RootPath + AppSetting::MineGameName() + "/" + userId + "/");
+}
+
+std::string GamePath::GetXcodeIosPath() {
+    CLog::Warning("当前平台不是IOS，此方法返回null");
+    return "";
+}
+
+} // namespace GameFrame

@@ -1,0 +1,27 @@
+#include "kernel/global_data.h"
+
+#include "kernel/app_setting.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/msg_dispatcher.h"
+#include "kernel/services.h"
+
+namespace GameFrame {
+
+void GlobalData::SetLoginUserID(const std::string& id) {
+    Services::Sdk().ReportUserIdChanged(LoginUserID(), id);
+    UserDataPrefs::SetString("GF_LoginUserID", id);
+}
+
+bool GlobalData::IsReleaseVersion() { return AppSetting::IsVersionPackage || !Services::Sdk().IsDebugVersion(); }
+int GlobalData::InstallDay() { return Services::Sdk().DaysByFirstLaunch(); }
+bool GlobalData::IsGamePause() { return GameFrameEntry::IsPauseGame(); }
+void GlobalData::PauseGame(bool pause) { GameFrameEntry::PauseGame(pause, true); }
+
+void GlobalData::CheckNewDay() {
+    const int today = InstallDay(), previous = Day();
+    if (previous == today) return;
+    SetDay(today);
+    MsgDispatcher::SendMessage(GlobalEventType::GameEnterNewDay, {Day(), previous});
+}
+
+} // namespace GameFrame

@@ -1,0 +1,248 @@
+#include "kernel/json.h"
+
+#include "kernel/string_tools.h"
+#include "kernel/text_form.h"
+
+#include <memory>
+
+namespace GameFrame {
+
+namespace {
+
+template <class T> const T& As(const void* value) { return *static_cast<const T*>(value); }
+
+// A quotation mark and line breaks would end the text for the reader. Every other character, "\" included, is itself.
+constexpr std::pair<char, std::string_view> Marks[] = {{'"', "\\u0022"}, {'\r', "\\u000d"}, {'\n', "\\u000a"}};
+
+std::string Marked(const std::string& text) {
+    std::string marked;
+    for (char c : text) {
+        auto mark = std::find_if(std::begin(Marks), std::end(Marks), [&](auto& m) { return m.first == c; });
+        if (mark == std::end(Marks))
+            marked += c;
+        else
+            marked += mark->second;
+    }
+    return marked;
+}
+
+std::string Unmarked(std::string text) {
+    for (auto& [c, mark] : Marks) {
+        for (auto at = text.find(mark); at != std::string::npos; at = text.find(mark, at + 1))
+            text.replace(at, mark.size(), 1, c);
+    }
+    return text;
+}
+
+// A parsed value. Scalars keep their text.
+struct Node {
+    enum { Scalar, String, Array, Object } kind = Scalar;
+    std::string text;
+    OrderedMap<std::string, std::shared_ptr<Node>> members;
+    std::vector<std::shared_ptr<Node>> items;
+};
+using NodePtr = std::shared_ptr<Node>; // nothing: null
+
+class Scanner {
+public:
+    explicit Scanner(const std::string& text) : text(text) {}
+
+    NodePtr Value() {
+        const char c = Next();
+        if (c == '{') return Object();
+        if (c == '[') return Array();
+        return Scalar(c);
+    }
+
+private:
+    char Next() {
+        while (at < text.size() && text[at] == ' ') ++at;
+        return at < text.size() ? text[at++] : 0;
+    }
+
+    NodePtr Object() {
+        auto node = std::make_shared<Node>();
+        node->kind = Node::Object;
+        for (char c = Next(); c && c != '}'; c = Next()) {
+            if (c == ',') continue;
+            std::string key;
+            for (; c && c != ':' && c != '}'; c = at < text.size() ? text[at++] : 0) {
+                if (c != '"' && c != '{') key += c;
+            }
+            key = StringTools::Trim(key);
+            if (key.empty()) break;
+            node->members[key] = Value();
+        }
+        return node;
+    }
+
+    NodePtr Array() {
+        auto node = std::make_shared<Node>();
+        node->kind = Node::Array;
+        while (true) {
+            const char c = Next();
+            if (!c || c == ']') return node;
+            if (c == ',') continue;
+            --at;
+            if (auto item = Value()) node->items.push_back(item);
+        }
+    }
+
+    NodePtr Scalar(char first) {
+        auto node = std::make_shared<Node>();
+        if (first == '"') {
+            const size_t end = std::min(text.find('"', at), text.size());
+            node->kind = Node::String;
+            node->text = Unmarked(text.substr(at, end - at));
+            at = end + 1;
+            return node;
+        }
+        if (first == '}' || first == ']') {
+            --at;
+            return nullptr;
+        }
+        const size_t end = std::min(text.find_first_of("\",}]", at), text.size());
+        std::string word = StringTools::Trim(first + text.substr(at, end - at));
+        at = end;
+        for (char& c : word) c = char(std::tolower(static_cast<unsigned char>(c)));
+        if (word.starts_with('n')) return nullptr;
+        if (word.starts_with('t') || word.starts_with('f')) {
+            node->text = word == "true" ? "true" : "false";
+            return node;
+        }
+        char* after = nullptr;
+        std::strtod(word.c_str(), &after);
+        if (word.empty() || *after) throw std::invalid_argument("no number: " + word);
+        node->text = word;
+        return node;
+    }
+
+    const std::string& text;
+    size_t at = 0;
+};
+
+template <class T> T Whole(const std::string& text) {
+    size_t used = 0;
+    const long long value = std::stoll(text, &used);
+    if (used != text.size() || value != T(value)) throw std::invalid_argument("no whole number of this size: " + text);
+    return T(value);
+}
+
+void Bind(const Shape& shape, void* value, const Node& node) {
+    switch (shape.kind) {
+    case Kind::Bool:
+        *static_cast<bool*>(value) = node.text == "true";
+        break;
+    case Kind::Int32:
+        *static_cast<int32_t*>(value) = Whole<int32_t>(node.text);
+        break;
+    case Kind::Int64:
+        *static_cast<int64_t*>(value) = Whole<int64_t>(node.text);
+        break;
+    case Kind::Float:
+        *static_cast<float*>(value) = float(std::stod(node.text));
+        break;
+    case Kind::Double:
+        *static_cast<double*>(value) = std::stod(node.text);
+        break;
+    case Kind::Text:
+        *static_cast<std::string*>(value) = node.text;
+        break;
+    case Kind::Nullable:
+        Bind(*shape.item, shape.make(value), node);
+        break;
+    case Kind::List:
+        for (auto& item : node.items) Bind(*shape.item, shape.append(value), *item);
+        break;
+    case Kind::Map:
+        for (auto& [key, member] : node.members) {
+            if (member) Bind(*shape.item, shape.appendKey(value, key), *member);
+        }
+        break;
+    case Kind::Record:
+        for (auto* field : shape.record()->AllFields()) {
+            auto member = node.members.find(std::string(field->name));
+            if (member != node.members.end() && member->second) Bind(*field->shape, field->in(value), *member->second);
+        }
+        break;
+    default:
+        break;
+    }
+}
+
+} // namespace
+
+void Json::Write(const Shape& shape, const void* value, std::string& text) {
+    void* plain = const_cast<void*>(value);
+    auto separate = [&](bool& isFirst) {
+        if (!std::exchange(isFirst, false)) text += ',';
+    };
+    bool isFirst = true;
+    switch (shape.kind) {
+    case Kind::Bool:
+        text += As<bool>(value) ? "true" : "false";
+        break;
+    case Kind::Int32:
+        text += std::to_string(As<int32_t>(value));
+        break;
+    case Kind::Int64:
+        text += std::to_string(As<int64_t>(value));
+        break;
+    case Kind::Float:
+        text += NumberText(As<float>(value));
+        break;
+    case Kind::Double:
+        text += NumberText(As<double>(value));
+        break;
+    case Kind::Text:
+        text += '"' + Marked(As<std::string>(value)) + '"';
+        break;
+    case Kind::Nullable:
+        if (void* held = shape.get(plain))
+            Write(*shape.item, held, text);
+        else
+            text += "null";
+        break;
+    case Kind::List:
+        text += '[';
+        for (size_t i = 0; i < shape.count(value); ++i) {
+            separate(isFirst);
+            Write(*shape.item, shape.at(plain, i), text);
+        }
+        text += ']';
+        break;
+    case Kind::Map:
+        text += '{';
+        for (size_t i = 0; i < shape.count(value); ++i) {
+            separate(isFirst);
+            text += '"' + shape.keyAt(plain, i) + "\":";
+            Write(*shape.item, shape.at(plain, i), text);
+        }
+        text += '}';
+        break;
+    case Kind::Record:
+        text += '{';
+        for (auto* field : shape.record()->AllFields()) {
+            separate(isFirst);
+            text += '"' + std::string(field->name) + "\":";
+            Write(*field->shape, field->in(plain), text);
+        }
+        text += '}';
+        break;
+    default:
+        break;
+    }
+}
+
+bool Json::Read(const std::string& text, const Shape& shape, void* value) {
+    NodePtr root;
+    const std::string oneLine = StringTools::RemoveReturn(text);
+    try {
+        root = Scanner(oneLine).Value();
+    } catch (const std::invalid_argument&) { return false; }
+    if (!root || root->kind < Node::Array) return false;
+    Bind(shape, value, *root);
+    return true;
+}
+
+} // namespace GameFrame

@@ -1,0 +1,12 @@
+#pragma once
+// Plain names of packaged folders and the names that the build gave them. The build may ship such a map; without one
+// every name is itself.
+
+#include "engine/component.h"
+
+namespace GameFrame::KeywordEncryption {
+
+std::string GetValue(const std::string& name);
+Routine LoadKeywordMap();
+
+} // namespace GameFrame::KeywordEncryption

@@ -1,0 +1,117 @@
+#include "kernel/local_data_cipher.h"
+
+#include "engine/log.h"
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "kernel/data_manager.h"
+#include "kernel/file_manager.h"
+#include "kernel/game_path.h"
+#include "kernel/md5.h"
+#include "kernel/xxtea.h"
+
+namespace GameFrame {
+
+namespace {
+
+constexpr const char *DefaultKey = DEFAULT_KEY, *GeneralKey = GENERAL_KEY, *LoginDataKey = LOGIN_DATA_KEY;
+
+std::string FileBytes(const std::string& path) {
+    auto bytes = FileManager::Instance().ReadFileBytes(path);
+    if (!bytes) throw std::runtime_error("no file " + path);
+    return *bytes;
+}
+
+} // namespace
+
+std::string LocalDataCipher::DecryptBytes(std::string_view bytes, const std::string& key) {
+    return XXTEAHelper::Decrypt(bytes, key.empty() ? DefaultKey : key);
+}
+std::string LocalDataCipher::EncryptFileBytes(const std::string& path) {
+    return XXTEAHelper::Encrypt(FileBytes(path), GeneralKey);
+}
+std::string LocalDataCipher::DecryptFileBytes(const std::string& path) {
+    return XXTEAHelper::Decrypt(FileBytes(path), GeneralKey);
+}
+std::string LocalDataCipher::DecryptToString(std::string_view bytes) { return XXTEAHelper::Decrypt(bytes, GeneralKey); }
+
+std::string LocalDataCipher::ReadEncryptedText(const std::string& path) {
+    return FileManager::Instance().IsFileExists(path) ? DecryptFileBytes(path) : "";
+}
+void LocalDataCipher::EncryptTextToFile(const std::string& path, const std::string& text) {
+    FileManager::Instance().SaveFileBytes(path, XXTEAHelper::Encrypt(text, GeneralKey));
+}
+void LocalDataCipher::EncryptFileInPlace(const std::string& path) {
+    FileManager::Instance().SaveFileBytes(path, EncryptFileBytes(path));
+}
+void LocalDataCipher::EncryptFileWithKey(const std::string& path, const std::string& key) {
+    FileManager::Instance().SaveFileBytes(path, XXTEAHelper::Encrypt(FileBytes(path), key.empty() ? DefaultKey : key));
+}
+
+std::string LocalDataCipher::ReadGameDataText(const std::string& path) {
+    if (!FileManager::Instance().IsFileExists(path)) return "";
+    try {
+        return XXTEAHelper::Decrypt(FileBytes(path), LoginDataKey);
+    } catch (const std::exception& error) {
+        CLog::Error("读取本地文件[" + path + "]发生异常" + error.what());
+        return "";
+    }
+}
+
+bool LocalDataCipher::SaveGameDataText(const std::string& path, const std::string& text) {
+    return FileManager::Instance().SaveFileBytes(path, XXTEAHelper::Encrypt(text, LoginDataKey));
+}
+
+std::string LocalDataCipher::LocalDataPath(const std::string& name, bool perUser) {
+    const auto& paths = GamePath::Instance();
+    return (perUser ? paths.MineGameDataPath : paths.MineGameDataBasePath) + name + ".txt";
+}
+
+std::string LocalDataCipher::ReadLocalDataFile(const std::string& name, bool perUser) {
+    const std::string path = LocalDataPath(name, perUser);
+    if (!FileManager::Instance().IsFileExists(path)) return "";
+    try {
+        const std::string text = XXTEAHelper::Decrypt(FileBytes(path), LoginDataKey);
+        CLog::GameModelLog("Login:读取本地数据文件=savePath:[" + path + "]  str[" + text + "]");
+        return text;
+    } catch (const std::exception& error) {
+        CLog::Error("读取[" + name + "]本地文件发生异常:" + error.what());
+        return "";
+    }
+}
+
+bool LocalDataCipher::SaveLocalDataFile(const std::string& name, const std::string& text, bool perUser) {
+    const std::string path = LocalDataPath(name, perUser);
+    CLog::GameModelLog("Login:存储本地数据文件=savePath:[" + path + "]  str[" + text + "]");
+    return SaveGameDataText(path, text);
+}
+
+void LocalDataCipher::ClearLocalData() {
+    const std::string root = GamePath::Instance().RootPath;
+    FileManager::Instance().DeletDir(root + AppSetting::MineGameName());
+    FileManager::Instance().DeletDir(root + "UserData");
+    DataManagerPool::SetStorageDisabled(true);
+    CLog::FrameworkLog("清空本地数据文件夹");
+}
+
+void LocalDataCipher::EncryptAssetBundleFile(const std::string& bundleName, const std::string& path,
+                                             const std::string& key) {
+    if (bundleName.starts_with("data/")) {
+        Engine::Log::Info("单独混淆配置文件：" + path);
+        EncryptFileWithKey(path, key);
+        return;
+    }
+    try {
+        const std::string bytes = FileBytes(path);
+        const std::string digest = Md5::OfText(bytes);
+        std::string header;
+        while (header.size() < AppSetting::BundleOffset) header += digest;
+        std::reverse(header.begin(), header.end());
+        header = XXTEAHelper::Encrypt(header, key.empty() ? GeneralKey : key).substr(0, AppSetting::BundleOffset);
+        FileManager::Instance().SaveFileBytes(path, header + bytes);
+    } catch (const std::exception& error) {
+        Engine::Log::Error("加密文件错误：" + path);
+        Engine::Log::Error("异常信息：" + std::string(error.what()));
+    }
+}
+
+} // namespace GameFrame

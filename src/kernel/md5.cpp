@@ -1,0 +1,31 @@
+#include "kernel/md5.h"
+
+#include "engine/files.h"
+
+#include <openssl/evp.h>
+
+#include <stdexcept>
+
+namespace GameFrame::Md5 {
+
+std::string OfText(std::string_view text) {
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned int length = 0;
+    if (!EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr)) throw std::runtime_error("no MD5");
+    static constexpr char digits[] = "0123456789abcdef";
+    std::string result;
+    for (unsigned int i = 0; i < length; ++i) {
+        result += digits[digest[i] >> 4];
+        result += digits[digest[i] & 15];
+    }
+    return result;
+}
+
+std::string OfFile(const std::string& path, uint64_t& length) {
+    const auto bytes = Engine::Files::Read(path);
+    if (!bytes) throw std::runtime_error("can't read " + path);
+    length = bytes->size();
+    return OfText(*bytes);
+}
+
+} // namespace GameFrame::Md5

@@ -1,0 +1,28 @@
+#pragma once
+// JSON of records by their field lists: compact, members in the order of declaration, null for absent texts and lists.
+// Reading leaves absent members as the record was made, and raises an error for text that is no JSON.
+
+#include "engine/type.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace GameFrame::PlatformJson {
+
+nlohmann::ordered_json ToTree(const Shape& shape, const void* value);
+// A value that doesn't fit its field leaves the field as it is.
+void FromTree(const Shape& shape, void* value, const nlohmann::ordered_json& tree);
+
+std::string Write(const Shape& shape, const void* value);
+void Read(std::string_view text, const Shape& shape, void* value);
+
+template <class T> std::string Write(const T& value) { return Write(Types::ShapeOf<T>(), &value); }
+template <class T> T Read(std::string_view text) {
+    T value{};
+    Read(text, Types::ShapeOf<T>(), &value);
+    return value;
+}
+
+// The text from its first such character: configuration texts may have something in front.
+std::string_view From(std::string_view text, char first);
+
+} // namespace GameFrame::PlatformJson

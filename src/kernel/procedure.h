@@ -1,0 +1,43 @@
+#pragma once
+// Procedures are the phases of the application's life, one at a time: states of a machine that ProcedureManager owns.
+
+#include "kernel/fsm.h"
+
+namespace GameFrame {
+
+class ProcedureManager;
+using ProcedureOwner = Fsm<ProcedureManager>;
+
+class ProcedureBase : public FsmState<ProcedureManager> {
+public:
+    ENGINE_TYPE_INFO(ProcedureBase, Counted)
+    const Type& GetType() const override { return TypeInfo(); }
+    // Overriders call these first: they write the procedure's log lines.
+    void OnEnter(ProcedureOwner& machine) override;
+    void OnLeave(ProcedureOwner& machine, bool isShutdown) override;
+};
+
+class ProcedureManager : public GameFrameModule {
+public:
+    TYPE(ProcedureManager, GameFrameModule)
+    int Priority() const override { return ModulePriority::ProcedurePriority; }
+    void OnModuleInit(const Args&) override { CompleteInit(); }
+    void OnModuleStart() override {}
+    void OnModuleUpdate(float, float) override {}
+    void OnModuleShutdown() override;
+
+    void Register(const std::vector<Ptr<ProcedureBase>>& procedures); // once, before everything else
+    template <class P> void StartProcedure() { Machine().Start(P::TypeInfo()); }
+    void StartProcedure(const Type& type) { Machine().Start(type); }
+    Ptr<ProcedureBase> CurrentProcedure() const { return Machine().CurrentState().template As<ProcedureBase>(); }
+    float CurrentProcedureTime() const { return Machine().CurrentStateTime(); }
+    template <class P> bool HasProcedure() const { return Machine().template HasState<P>(); }
+    template <class P> Ptr<P> GetProcedure() const { return Machine().template GetState<P>(); }
+
+private:
+    ProcedureOwner& Machine() const;
+    Ptr<FsmManager> fsmManager;
+    Ptr<ProcedureOwner> machine;
+};
+
+} // namespace GameFrame

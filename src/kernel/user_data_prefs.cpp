@@ -1,0 +1,131 @@
+#include "kernel/user_data_prefs.h"
+
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "kernel/data_manager.h"
+#include "kernel/file_manager.h"
+#include "kernel/game_path.h"
+#include "kernel/json.h"
+#include "kernel/md5.h"
+#include "kernel/services.h"
+
+namespace GameFrame {
+
+namespace {
+
+struct State {
+    std::optional<OrderedMap<std::string, UserVariable>> variables; // absent before OnInit
+    std::string lastSavedMd5;
+};
+
+State& Store() {
+    static auto& state = *new State;
+    return state;
+}
+
+std::string File() { return GamePath::Instance().UserDataPath + GameConst::UserDataFileName; }
+
+const UserVariable* Find(const std::string& key) {
+    auto& variables = Store().variables;
+    if (!variables) return nullptr;
+    auto found = variables->find(key);
+    return found == variables->end() ? nullptr : &found->second;
+}
+
+UserVariable* Entry(const std::string& key) {
+    if (!Store().variables || key.empty()) return nullptr;
+    auto& entry = (*Store().variables)[key];
+    entry.Key = key;
+    return &entry;
+}
+
+std::optional<UserData> Parse(const std::string& text) {
+    try {
+        return Json::ToObject<UserData>(text);
+    } catch (const std::exception& error) {
+        CLog::Warning(std::string("UserData.txt: ") + error.what());
+        return std::nullopt;
+    }
+}
+
+} // namespace
+
+void UserDataPrefs::OnInit() {
+    if (Store().variables) {
+        CLog::FrameworkLog("UserDataPrefs已经初始化");
+        return;
+    }
+    auto& variables = Store().variables.emplace();
+    if (!FileManager::Instance().IsFileExists(File())) {
+        Services::Sdk().ReportClientError(1001, "文件不存在");
+        return;
+    }
+    const std::string text = FileManager::Instance().ReadFileText(File(), true);
+    const auto data = Parse(text);
+    if (!data) {
+        // What can't be read is kept beside the store that replaces it.
+        FileManager::Instance().CopyFile(File(), File() + ".unreadable");
+        Services::Sdk().ReportClientError(1001, "数据解析失败");
+        return;
+    }
+    if (!data->UserDataList) return;
+    for (auto& variable : *data->UserDataList) {
+        if (variable.Key && !variable.Key->empty()) variables[*variable.Key] = variable;
+    }
+}
+
+void UserDataPrefs::OnSave() {
+    if (DataManagerPool::storageDisabled) {
+        CLog::Warning("UserDataPrefs数据存储功能被禁用了");
+        return;
+    }
+    if (!Store().variables) return;
+    UserData data;
+    data.UserDataList.emplace();
+    for (auto& [key, variable] : *Store().variables) data.UserDataList->push_back(variable);
+    const std::string text = Json::ToJson(data);
+    const std::string digest = Md5::OfText(text);
+    if (digest == Store().lastSavedMd5) {
+        CLog::Log("UserData数据没有发生变化，不存储");
+        return;
+    }
+    if (!FileManager::Instance().SaveFile(File(), text, true)) return;
+    Store().lastSavedMd5 = digest;
+    const auto* user = Find("GF_LoginUserID");
+    const std::string id = user ? user->StrVar.value_or("") : "";
+    Services::Sdk().ReportUserDataSaved(!user ? "空" : id.empty() ? "userId空" : id);
+}
+
+void UserDataPrefs::SetInt(const std::string& key, int value) {
+    if (auto* entry = Entry(key)) entry->IntVar = value;
+}
+void UserDataPrefs::SetFloat(const std::string& key, float value) {
+    if (auto* entry = Entry(key)) entry->FloatVar = value;
+}
+void UserDataPrefs::SetString(const std::string& key, const std::string& value) {
+    if (auto* entry = Entry(key)) entry->StrVar = value;
+}
+
+int UserDataPrefs::GetInt(const std::string& key, int otherwise) {
+    auto* entry = Find(key);
+    return entry ? entry->IntVar : otherwise;
+}
+float UserDataPrefs::GetFloat(const std::string& key, float otherwise) {
+    auto* entry = Find(key);
+    return entry ? entry->FloatVar : otherwise;
+}
+std::string UserDataPrefs::GetString(const std::string& key, const std::string& otherwise) {
+    auto* entry = Find(key);
+    return entry && entry->StrVar ? *entry->StrVar : otherwise;
+}
+
+bool UserDataPrefs::HasKey(const std::string& key) { return Find(key); }
+void UserDataPrefs::DeleteKey(const std::string& key) {
+    if (Store().variables) Store().variables->erase(key);
+}
+void UserDataPrefs::DeleteAll() {
+    if (Store().variables) Store().variables->clear();
+}
+void UserDataPrefs::Reset() { Store() = {}; }
+
+} // namespace GameFrame

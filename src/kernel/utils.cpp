@@ -1,0 +1,135 @@
+#include "kernel/utils.h"
+
+#include "engine/input.h"
+#include "engine/random.h"
+#include "engine/tween.h"
+#include "kernel/services.h"
+
+namespace GameFrame {
+
+namespace Utils {
+
+Ref<SceneObject> NewSceneObject(Ref<SceneObject> parent, const std::string& name) {
+    auto object = SceneObject::Create(name);
+    SetParent(parent, object, true);
+    return object;
+}
+
+Ref<SceneObject> AddChildByGUI(Ref<SceneObject> parent, const Ptr<Template>& layout) {
+    auto object = layout ? layout->Instantiate() : nullptr;
+    SetParent(parent, object, true);
+    return object;
+}
+
+void SetParent(Ref<SceneObject> parent, Ref<SceneObject> child, bool reset) {
+    if (!parent || !child) return;
+    child->SetParent(parent);
+    if (!reset) return;
+    child->SetLocalPosition({});
+    child->SetLocalRotation({});
+    child->SetLocalScale(Vec3::One());
+    child->layer = parent->layer;
+}
+
+Ref<SceneObject> Child(Ref<SceneObject> object, std::string_view path) { return object->ChildAt(path); }
+Ref<SceneObject> Peer(Ref<SceneObject> object, std::string_view name) { return object->Parent()->ChildAt(name); }
+
+void ClearChild(Ref<SceneObject> object) {
+    if (!object) return;
+    for (int i = object->ChildCount() - 1; i >= 0; --i) SceneObject::Destroy(object->Child(i));
+}
+
+bool IsClickOnUI() {
+    return !Input::Touches().empty() && Services::Presentation().IsPointerOverUI(Input::Touches()[0].position);
+}
+
+float Random(float min, float max) { return Engine::Random::Range(min, max); }
+int Random(int min, int maxExcluded) { return Engine::Random::Range(min, maxExcluded); }
+
+int RandomId(int min, int maxExcluded, const std::vector<int>& excluded) {
+    int id;
+    do id = Random(min, maxExcluded);
+    while (std::find(excluded.begin(), excluded.end(), id) != excluded.end());
+    return id;
+}
+
+int Int(double value) { return int(std::nearbyint(value)); }
+int Int(const std::string& text) { return std::stoi(text); }
+float Float(double value) { return float(std::nearbyint(value * 100) / 100); }
+std::string Uid(const std::string& text) { return text.substr(text.rfind('_') + 1); }
+
+} // namespace Utils
+
+namespace ExtensionMethods {
+
+void ResetTransformation(Ref<SceneObject> object) {
+    object->SetPosition({});
+    object->SetLocalRotation({});
+    object->SetLocalScale(Vec3::One());
+}
+
+void SetVisible(Ref<SceneObject> object, bool isVisible) {
+    Tweens::KillScale(object);
+    object->SetActive(true);
+    object->SetLocalScale(isVisible ? Vec3::One() : Vec3());
+}
+
+bool IsVisible(Ref<SceneObject> object) { return object->LocalScale() != Vec3(); }
+
+} // namespace ExtensionMethods
+
+namespace EngineExtension {
+
+namespace {
+template <class Get, class Set> void SetOne(Ref<SceneObject> object, Get get, Set set, float Vec3::*part, float value) {
+    Vec3 all = ((*object).*get)();
+    all.*part = value;
+    ((*object).*set)(all);
+}
+} // namespace
+
+void SetPositionX(Ref<SceneObject> o, float value) {
+    SetOne(o, &SceneObject::Position, &SceneObject::SetPosition, &Vec3::x, value);
+}
+void SetPositionY(Ref<SceneObject> o, float value) {
+    SetOne(o, &SceneObject::Position, &SceneObject::SetPosition, &Vec3::y, value);
+}
+void SetLocalPositionX(Ref<SceneObject> o, float value) {
+    SetOne(o, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, &Vec3::x, value);
+}
+void SetLocalPositionY(Ref<SceneObject> o, float value) {
+    SetOne(o, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, &Vec3::y, value);
+}
+void SetLocalScaleX(Ref<SceneObject> o, float value) {
+    SetOne(o, &SceneObject::LocalScale, &SceneObject::SetLocalScale, &Vec3::x, value);
+}
+void SetLocalScaleY(Ref<SceneObject> o, float value) {
+    SetOne(o, &SceneObject::LocalScale, &SceneObject::SetLocalScale, &Vec3::y, value);
+}
+
+void SetLayerRecursively(Ref<SceneObject> object, int layer) {
+    object->Visit([&](SceneObject& below) {
+        below.layer = layer;
+        return true;
+    });
+}
+
+} // namespace EngineExtension
+
+namespace Utility::Converter {
+
+namespace {
+float Dpi() {
+    if (ScreenDpi <= 0) throw GameFrameException("You must set screen DPI first.");
+    return ScreenDpi;
+}
+} // namespace
+
+float GetInchesFromPixels(float pixels) { return pixels / Dpi(); }
+float GetCentimetersFromPixels(float pixels) { return 2.54f * pixels / Dpi(); }
+float GetPixelsFromInches(float inches) { return inches * Dpi(); }
+float GetPixelsFromCentimeters(float centimeters) { return centimeters * Dpi() / 2.54f; }
+
+} // namespace Utility::Converter
+
+} // namespace GameFrame

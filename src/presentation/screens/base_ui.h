@@ -1,0 +1,70 @@
+#pragma once
+// The base of every screen: takes its arguments, loads and binds its layout, sorts it above the others, animates it in
+// and out and gives everything back. A subclass names its node and animations in its constructor and overrides the
+// hooks.
+
+#include "kernel/update_manager.h"
+#include "presentation/screens/ui_object.h"
+#include "resources/resources_info.h"
+
+namespace GameFrame {
+
+enum class EUINode { UIMain, UIWindow, UIPopup, UITip, UIAlert, UIStory, UIMessage };
+enum class EUIAnim { None, FadeIn, FadeOut, ScaleIn, ScaleOut, Customize };
+
+class BaseUI : public UIObject {
+public:
+    ENGINE_TYPE_INFO(BaseUI, UIObject)
+    const Type& GetType() const override { return TypeInfo(); }
+
+    EUINode UINode = EUINode::UIWindow;
+    EUIAnim OpenAnim = EUIAnim::None, CloseAnim = EUIAnim::None;
+    bool EnableLoading = false, ShowTop = true;
+    Action CloseAction; // called by CloseSelf before the close
+    int windowIndex = 0;
+
+    // An argument of the opening; the type's default past the end.
+    template <class T> T GetArg(size_t index) const { return args.Get<T>(index); }
+    template <class T> T GetArg() const { // the first of that type
+        for (auto& argument : args) {
+            if (auto value = argument.template As<T>()) return *value;
+        }
+        return T();
+    }
+
+    std::string UIPath() const; // "MainMenu/LoadingUI"
+    virtual void Refresh() {}
+    virtual void OpenLater() {}   // after the open animation
+    virtual void CloseBefore() {} // first step of every close, also of one whose layout never arrived
+    virtual void CloseSelf();
+    Task<void> Await(); // until the layout is bound, or the screen disposed
+
+    void SetVisible(bool isVisible) override;
+    void Dispose() override;
+
+protected:
+    virtual Routine OpenAnimCustomize() { co_return; }
+    virtual Routine CloseAnimCustomize() { co_return; }
+    // Runs on the update host, beyond the screen's own object; the screen lives as long as it runs.
+    template <class F> RoutineHandle Run(F make) {
+        return UpdateManager::Instance()->StartRoutine(
+            [self = Ptr<BaseUI>(this), make]() -> Routine { return make(); });
+    }
+
+private:
+    friend class UIModule;
+    void OpenScreen(const Args& arguments);
+    void OnLayoutLoaded(Ref<SceneObject> layout);
+    void SetupWindowCanvas();
+    void ShowLoading(bool isShown);
+    Routine ScreenOpenRoutine();
+    void ScreenCloseRoutine();
+    Routine CloseRoutine();
+    void CloseNow();
+    bool IsLoadOver();
+
+    Args args;
+    bool isClosing = false;
+};
+
+} // namespace GameFrame

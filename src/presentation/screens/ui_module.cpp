@@ -1,0 +1,191 @@
+#include "presentation/screens/ui_module.h"
+
+#include "engine/canvas.h"
+#include "engine/log.h"
+#include "kernel/app_setting.h"
+#include "kernel/game_frame_entry.h"
+#include "presentation/screens/ui_utils.h"
+#include "resources/resources_module.h"
+
+namespace GameFrame {
+
+void UIModule::OnModuleInit(const Args&) {
+    if (IsInitialized) {
+        CompleteInit();
+        return;
+    }
+    Engine::Log::Info("开始加载UIModule");
+    canvas = SceneObject::FindWithTag("GFUICanvas");
+    if (!canvas) {
+        Engine::Log::Error("UIcanvas未找到");
+        return;
+    }
+    if (auto camera = canvas->ChildAt("UICamera"))
+        UICamera = camera->GetComponent<Camera>();
+    else
+        Engine::Log::Error("UI相机未找到");
+    canvas->SurviveSceneLoads();
+    auto resources = GameFrameEntry::GetModule<ResourcesModule>();
+    resources->LoadPrefab("UI/UIRoot", [self = Ptr<UIModule>(this)](Ptr<ResourcesInfo> info) {
+        auto root = info ? info->Instantiate(true) : nullptr;
+        if (root)
+            self->PlaceRoot(root);
+        else
+            Engine::Log::Error("the root of the screens, UI/UIRoot, can't be loaded");
+    });
+    resources->OnModuleUpdate(0, 0); // nothing else steps the loads yet
+}
+
+void UIModule::PlaceRoot(Ref<SceneObject> root) {
+    UIRoot = root;
+    root->SetParent(canvas);
+    root->SetLocalScale(Vec3::One());
+    root->Fill();
+    auto scaler = canvas->GetComponent<CanvasScaler>();
+    const float width = canvas->GetRect().width;
+    if (AppSetting::IsPortrait && AppSetting::isHeightCtrWidthFixedWidth && scaler && scaler->match == 1 &&
+        width > 720) {
+        root->SetOffsets({(width - 720) / 2, 0}, {-(width - 720) / 2, 0});
+    }
+    CompleteInit();
+}
+
+void UIModule::OnModuleShutdown() {
+    for (auto& screen : Latest()) screen->Dispose();
+    screens.clear();
+    IsInitialized = false;
+    SceneObject::Destroy(canvas);
+}
+
+// Opening
+
+Ptr<BaseUI> UIModule::Open(const std::string& nameSpace, const std::string& className, const Args& arguments) {
+    const Type* type = Type::Find(nameSpace + "." + className);
+    if (type && type->Is(BaseUI::TypeInfo())) return Open(*type, arguments);
+    Engine::Log::Error("no screen of the class " + nameSpace + "." + className);
+    return nullptr;
+}
+
+Ptr<BaseUI> UIModule::Open(const Type& type, const Args& arguments) {
+    const std::string name(type.Name());
+    if (auto open = GetUI(name)) return open;
+    auto screen = Make<BaseUI>(type);
+    screens[name] = screen;
+    if (Guard("opening " + name, [&] { screen->OpenScreen(arguments); })) return screen;
+    if (GetUI(name) == screen) screens.erase(name);
+    screen->m_isDispose = true;
+    return screen;
+}
+
+Ptr<BaseUI> UIModule::GetUI(const std::string& className) const {
+    auto found = screens.find(className);
+    return found == screens.end() ? nullptr : found->second;
+}
+
+void UIModule::LoadUI(const std::string& path, const std::string& node,
+                      std::function<void(Ref<SceneObject>)> completed) {
+    GameFrameEntry::GetModule<ResourcesModule>()->LoadPrefab(
+        "UI/" + path, [self = Ptr<UIModule>(this), path, node, completed](Ptr<ResourcesInfo> info) {
+            CLog::AssetBundlesLog(Format("LoadPrefab{0}完成[{1}]", path, info ? info->bundleName : "null"));
+            auto layout = info ? info->Instantiate(false) : nullptr;
+            if (!layout) {
+                Engine::Log::Error("the layout UI/" + path + " can't be loaded");
+                self->Forget(path.substr(path.rfind('/') + 1));
+                return;
+            }
+            UpdateManager::Instance()->StartRoutine([=] { return self->PlaceLayout(layout, node, completed); });
+        });
+}
+
+void UIModule::Forget(const std::string& className) {
+    // The next Show tries again, and who waits for this one goes on.
+    auto screen = GetUI(className);
+    if (!screen) return;
+    screens.erase(className);
+    screen->m_isDispose = true;
+}
+
+Routine UIModule::PlaceLayout(Ref<SceneObject> layout, std::string node,
+                              std::function<void(Ref<SceneObject>)> completed) {
+    co_await Until([this] { return bool(UIRoot); });
+    layout->SetParent(_GetUINode(node));
+    layout->Fill();
+    co_await NextFrame();
+    co_await NextFrame();
+    completed(layout);
+}
+
+Ref<SceneObject> UIModule::_GetUINode(const std::string& name) {
+    if (auto known = nodes.find(name); known != nodes.end() && known->second) return known->second;
+    auto node = UIRoot->ChildAt(name);
+    if (!node) {
+        CLog::Error("未找到UI节点:" + name);
+        node = canvas;
+    }
+    return nodes[name] = node;
+}
+
+Ref<SceneObject> UIModule::Loading() {
+    if (!loading && UIRoot) loading = UIRoot->ChildAt("Loading");
+    return loading;
+}
+
+int UIModule::GetWindowNum() const {
+    int highest = 0;
+    for (auto& [name, screen] : screens) {
+        if (screen->UINode == EUINode::UIWindow && screen->gameObject) highest = std::max(highest, screen->windowIndex);
+    }
+    return highest;
+}
+
+// Closing
+
+void UIModule::CloseForName(const std::string& className) {
+    if (auto screen = GetUI(className)) CloseScreen(screen);
+}
+
+void UIModule::CloseScreen(const Ptr<BaseUI>& screen) {
+    const std::string name(screen->GetType().Name());
+    const Ptr<BaseUI> held = screen;
+    if (GetUI(name) == held) screens.erase(name);
+    held->ScreenCloseRoutine();
+}
+
+std::vector<Ptr<BaseUI>> UIModule::Latest() const {
+    std::vector<Ptr<BaseUI>> latest;
+    for (auto& [name, screen] : screens) latest.insert(latest.begin(), screen);
+    return latest;
+}
+
+void UIModule::CloseAll() {
+    const auto all = Latest();
+    screens.clear();
+    for (auto& screen : all) screen->ScreenCloseRoutine();
+}
+
+void UIModule::CloseAllNow() {
+    const auto all = Latest();
+    screens.clear();
+    for (auto& screen : all) screen->CloseNow();
+}
+
+void UIModule::CloseAllExclude(const std::string& className) {
+    for (auto& screen : Latest()) {
+        if (screen->GetType().Name() != className) CloseScreen(screen);
+    }
+}
+
+Routine UIModule::UIAnim(Ref<SceneObject> target, EUIAnim anim) {
+    co_await UIUtils::ObjectAnim(target, anim,
+                                 anim == EUIAnim::FadeOut    ? 0.35f
+                                 : anim == EUIAnim::ScaleOut ? 0.2f
+                                                             : 0.5f);
+}
+
+void UIModule::RefreshLang() {
+    if (!canvas) return;
+    auto widgets = canvas->GetComponentsBelow<IUILang>(true);
+    for (auto widget = widgets.rbegin(); widget != widgets.rend(); ++widget) (*widget)->Refresh();
+}
+
+} // namespace GameFrame

@@ -1,0 +1,73 @@
+#pragma once
+// The screens: the canvas, its root with a node for each kind, and at most one open screen of each class.
+
+#include "engine/camera.h"
+#include "kernel/game_frame_module.h"
+#include "presentation/screens/base_ui.h"
+
+#include <map>
+
+namespace GameFrame {
+
+// Widgets bound to the language.
+struct IUILang {
+    virtual ~IUILang() = default;
+    virtual void Refresh() = 0;
+};
+
+class UIModule : public GameFrameModule {
+public:
+    TYPE(UIModule, GameFrameModule)
+    int Priority() const override { return ModulePriority::UIModule; }
+    void OnModuleInit(const Args&) override; // complete once the root is in place
+    void OnModuleStart() override {}
+    void OnModuleUpdate(float, float) override {}
+    void OnModuleShutdown() override;
+
+    Ref<SceneObject> canvas, UIRoot;
+    Ref<Camera> UICamera;
+    bool UIWindowCanvasSortingOrderBy300 = false;
+
+    // The open screen of that class, or a new one. An open one keeps its first arguments.
+    template <class T> Ptr<T> Show(const Args& arguments = {}) {
+        return Open(T::TypeInfo(), arguments).template As<T>();
+    }
+    Ptr<BaseUI> Open(const std::string& nameSpace, const std::string& className, const Args& arguments = {});
+    Ptr<BaseUI> Open(const Type& type, const Args& arguments = {});
+    template <class T> Ptr<T> GetUI() const { return GetUI(std::string(T::TypeInfo().Name())).template As<T>(); }
+    Ptr<BaseUI> GetUI(const std::string& className) const;
+
+    template <class T> void Close() { CloseForName(std::string(T::TypeInfo().Name())); }
+    void CloseForName(const std::string& className);
+    void CloseScreen(const Ptr<BaseUI>& screen); // whether or not another of its class has taken its place
+    template <class T> void CloseAllExclude() { CloseAllExclude(std::string(T::TypeInfo().Name())); }
+    void CloseAll();
+    void CloseAllNow();
+    template <class T> void Refresh() {
+        if (auto screen = GetUI<T>()) screen->Refresh();
+    }
+    template <class T> void SetActive(bool isVisible) {
+        if (auto screen = GetUI<T>()) screen->SetVisible(isVisible);
+    }
+
+    int GetWindowNum() const; // the highest index among open windows
+    Ref<SceneObject> _GetUINode(const std::string& name);
+    void LoadUI(const std::string& path, const std::string& node, std::function<void(Ref<SceneObject>)> completed);
+    Routine UIAnim(Ref<SceneObject> target, EUIAnim anim);
+    void RefreshLang();
+    Ref<SceneObject> Loading();
+    const OrderedMap<std::string, Ptr<BaseUI>>& UIList() const { return screens; }
+
+private:
+    void PlaceRoot(Ref<SceneObject> root);
+    void Forget(const std::string& className);
+    Routine PlaceLayout(Ref<SceneObject> layout, std::string node, std::function<void(Ref<SceneObject>)> completed);
+    void CloseAllExclude(const std::string& className);
+    std::vector<Ptr<BaseUI>> Latest() const; // the last registered first
+
+    OrderedMap<std::string, Ptr<BaseUI>> screens; // by simple class name, from their creation to their close
+    std::map<std::string, Ref<SceneObject>> nodes;
+    Ref<SceneObject> loading;
+};
+
+} // namespace GameFrame

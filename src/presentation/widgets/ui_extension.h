@@ -1,0 +1,68 @@
+#pragma once
+// What screens do with their widgets: bind clicks and changes, put sprites in, gray them out.
+
+#include "engine/widgets.h"
+#include "presentation/screens/ui_object.h"
+#include "presentation/widgets/event_listener.h"
+
+namespace GameFrame::UIExtension {
+
+// A button keeps its earlier listeners; each click is followed by "GF_UIButtonClick".
+void AddClick(Ref<Button> button, Action action);
+// Any other object or component has one slot for clicks, which the last binding takes. Extra arguments are kept.
+void AddClick(Ref<SceneObject> object, Action action);
+template <class T, class F, class... A>
+requires(std::is_base_of_v<Component, T> && !std::is_same_v<T, Button>) void AddClick(Ref<T> component, F action,
+                                                                                      A... arguments) {
+    AddClick(component->sceneObject, Action([=] { action(arguments...); }));
+}
+template <class F, class A, class... B> void AddClick(Ref<SceneObject> object, F action, A first, B... rest) {
+    AddClick(object, Action([=] { action(first, rest...); }));
+}
+void AddEnter(Ref<SceneObject> object, Action action);
+void AddExit(Ref<SceneObject> object, Action action);
+void AddDown(Ref<SceneObject> object, Action action);
+void AddUp(Ref<SceneObject> object, Action action);
+void AddDragEnd(Ref<SceneObject> object, Action action);
+
+void AddChange(Ref<Dropdown> dropdown, std::function<void(int)> action);
+void AddChange(Ref<Toggle> toggle, std::function<void(bool, Ref<Toggle>)> action);
+void AddChange(Ref<ScrollView> view, std::function<void(Vec2)> action);
+void AddChange(Ref<Slider> slider, std::function<void(float)> action);
+void AddChange(Ref<InputField> field, std::function<void(const std::string&)> action);
+
+// A sprite of "UIAtlas/" + atlas, when it arrives. One that the atlas lacks clears the image; a failed atlas changes
+// nothing.
+void SetSprite(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize = false);
+void SetSpriteNow(Ref<Image> image, const std::string& spriteName, const std::string& atlasName,
+                  bool autoSetSize = false);
+void SetSpriteImage(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName);
+// A whole picture of "Textures/".
+Task<void> SetTexturesSprite(Ref<Image> image, std::string name, bool autoSetSize = false);
+Task<void> SetTexturesSpriteForAll(Ref<Image> image, std::string bundlePath, bool autoSetSize = false);
+Task<void> SetTexturesAwait(Ref<RawImage> image, std::string name);
+inline void SetTextures(Ref<RawImage> image, const std::string& name) { SetTexturesAwait(image, name); }
+
+void SetGray(Ref<Image> image, bool isGray);
+void SetGray(Ref<SceneObject> object,
+             bool isGray); // with everything active below; outlines and shadows are off meanwhile
+void SetGray(Ref<Button> button, bool isGray);
+void SetGrayByUIMark(Ref<Image> image, bool isGray);
+void SetGrayByUIMark(Ref<SceneObject> object, bool isGray);
+void SetLight(Ref<Image> image, bool isLit, float brightness = 1.5f); // one brightness for every lit image
+void SetLight(Ref<Button> button, bool isLit);
+void Setflash(Ref<Image> image, bool isFlashing);
+void Setflash(Ref<Button> button, bool isFlashing);
+inline void CloseAllLight(Ref<Image> image) { image->material = nullptr; }
+void SetDefultFont(Ref<Text> text);
+void AlphaUnClick(Ref<Button> button); // its clear pixels take no events
+void SetAlpha(Ref<Graphic> graphic, float alpha);
+
+// Screen pixels: top left, bottom left, top right, bottom right around the pivot.
+std::array<Vec2, 4> GetRect4ScreenPointPoint(Ref<SceneObject> rect, Ref<Camera> camera);
+std::vector<Ref<SceneObject>> GetChildrenTransform(Ref<SceneObject> object);
+template <class T> void Dispose(std::vector<Ptr<T>>& objects) {
+    for (auto& object : std::exchange(objects, {})) object->Dispose();
+}
+
+} // namespace GameFrame::UIExtension

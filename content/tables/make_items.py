@@ -71,8 +71,7 @@ def makeup_items():
                     "CharacterModelIndex": character,
                     "MakeupMaterialType": kind,
                     "MakeupMaterialLocation": location,
-                    # clothes have their icons in one common atlas: com_dress_203 is the third dress of the second
-                    "MakeupMaterialNum": character * 100 + location if kind >= 14 else 0,
+                    "MakeupMaterialNum": location if kind >= 14 else 0,  # clothes and their icons are the same for all
                     "UnlockCondition": unlock_condition(character, name, location == count),
                     "BestMatchMaterial": best_match(name, location),
                     "IsNewMaterial": False,

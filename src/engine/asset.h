@@ -23,7 +23,7 @@ private:
 
 class TextAsset : public Asset {
 public:
-    TYPE(TextAsset, Asset)
+    SHARED_TYPE(TextAsset, Asset)
     std::string text; // or bytes
     size_t Bytes() const override { return text.size(); }
 };

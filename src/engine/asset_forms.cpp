@@ -56,8 +56,9 @@ Ptr<Asset> MakeAtlas(Bundle&, Content& content, Content::Entry& entry) {
 }
 
 Ptr<Asset> MakeMaterial(Bundle&, Content&, Content::Entry& entry) {
+    const Json json = Json::parse(entry.bytes);
     auto material = New<Material>();
-    for (auto& [key, value] : Json::parse(entry.bytes).items()) {
+    for (auto& [key, value] : json.items()) {
         if (key == "shader")
             ReadText(Types::ShapeOf<Effect>(), &material->effect, value, nullptr);
         else
@@ -67,8 +68,9 @@ Ptr<Asset> MakeMaterial(Bundle&, Content&, Content::Entry& entry) {
 }
 
 Ptr<Asset> MakeManifest(Bundle&, Content&, Content::Entry& entry) {
+    const Json json = Json::parse(entry.bytes);
     auto manifest = New<Manifest>();
-    for (auto& [bundle, needs] : Json::parse(entry.bytes).items()) manifest->bundles[bundle] = needs;
+    for (auto& [bundle, needs] : json.items()) manifest->bundles[bundle] = needs;
     return manifest;
 }
 

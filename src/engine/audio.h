@@ -5,37 +5,40 @@
 #include "engine/asset.h"
 #include "engine/component.h"
 
+#include <memory>
+
 namespace Engine {
 
 class AudioClip : public Asset {
 public:
-    TYPE(AudioClip, Asset)
+    SHARED_TYPE(AudioClip, Asset)
     AudioClip() = default;
     explicit AudioClip(std::string ogg); // throws when it isn't a sound
     ~AudioClip() override;
     float Seconds() const { return seconds; }
-    size_t Bytes() const override { return file.size(); }
-    uint32_t Buffer() const; // decoded on first use
+    size_t Bytes() const override { return file ? file->size() : 0; }
+    uint32_t Buffer(); // for the device; 0 until it is decoded, which begins on first use and holds up no frame
 
 private:
-    std::string file;
+    std::shared_ptr<const std::string> file;
     float seconds = 0;
-    mutable uint32_t buffer = 0;
+    uint32_t buffer = 0;
+    bool isDecoding = false;
 };
 
 class AudioListener : public Component {
 public:
-    TYPE(AudioListener, Component)
+    SHARED_TYPE(AudioListener, Component)
 };
 
 class AudioSource : public Component {
 public:
-    TYPE(AudioSource, Component, clip, volume, mute, loop, playOnCreate, spatialBlend, dopplerLevel, pitch)
+    SHARED_TYPE(AudioSource, Component, clip, volume, mute, loop, playOnCreate, spatialBlend, dopplerLevel, pitch)
     Ptr<AudioClip> clip;
     float volume = 1, pitch = 1, spatialBlend = 0, dopplerLevel = 1; // the last two are kept; nothing here is spatial
     bool mute = false, loop = false, playOnCreate = true;
 
-    void Play(); // from the start
+    void Play(); // from the start, or from the time that was set or paused at
     void Pause();
     void UnPause();
     void Stop();
@@ -49,16 +52,20 @@ public:
     void OnDestroy() override;
 
 private:
+    float Length() const { return clip ? clip->Seconds() : 0; }
     void Sound();
-    uint32_t voice = 0;
-    double since = 0;
-    float from = 0;
-    bool isRunning = false;
+    void Silence();
+
+    Ptr<AudioClip> played; // another clip ends the playing
+    uint32_t voice = 0;    // the device's; 0 while nothing is heard
+    double since = 0, from = 0;
+    bool isRunning = false, isPaused = false;
 };
 
 namespace Audio {
 void Start(); // opens the device; says so once when there is none
-void Stop();
+void Stop();  // at the program's end
+bool IsOpen();
 void Suspend(bool isSuspended); // with the application
 } // namespace Audio
 

@@ -32,7 +32,7 @@ private:
 
 class AssetRequest : public Request {
 public:
-    TYPE(AssetRequest, Request)
+    SHARED_TYPE(AssetRequest, Request)
     Ptr<Asset> asset; // absent when there is none of that name and kind
     using Request::Finish;
 };
@@ -41,7 +41,7 @@ class BundleRequest;
 
 class Bundle : public Counted {
 public:
-    TYPE(Bundle, Counted)
+    SHARED_TYPE(Bundle, Counted)
     Bundle();
     ~Bundle() override;
     std::string name; // the file's
@@ -79,7 +79,7 @@ private:
 
 class BundleRequest : public Request {
 public:
-    TYPE(BundleRequest, Request)
+    SHARED_TYPE(BundleRequest, Request)
     Ptr<Bundle> bundle; // absent when the file can't be read as one
     using Request::Finish;
 };
@@ -87,7 +87,7 @@ public:
 // Full dependencies of every bundle.
 class Manifest : public Asset {
 public:
-    TYPE(Manifest, Asset)
+    SHARED_TYPE(Manifest, Asset)
     OrderedMap<std::string, std::vector<std::string>> bundles;
     std::vector<std::string> AllDependencies(const std::string& bundle) const; // direct and indirect, in order
     std::vector<std::string> AllWithVariant() const { return {}; }             // our bundles have none

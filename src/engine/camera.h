@@ -9,7 +9,7 @@ namespace Engine {
 
 class Camera : public Component {
 public:
-    TYPE(Camera, Component, size, target, background, seesCanvas, layers)
+    SHARED_TYPE(Camera, Component, size, target, background, seesCanvas, layers)
     float size = 5;           // half the height that it sees, in world units
     Ptr<RenderTarget> target; // nothing: the window. One with a target is drawn when its texture is shown or read
     Color background{0, 0, 0, 1};

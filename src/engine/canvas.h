@@ -18,7 +18,7 @@ int IndexOf(std::string_view name); // 0 for an unknown one
 // The root canvas has its place and size from the camera: the camera's height is the canvas's. A nested one only sorts.
 class Canvas : public Component {
 public:
-    TYPE(Canvas, Component, camera, isOverlay, overrideSorting, sortingLayer, sortingOrder)
+    SHARED_TYPE(Canvas, Component, camera, isOverlay, overrideSorting, sortingLayer, sortingOrder)
     Ref<Camera> camera;     // nothing: nested, or the main camera for a root
     bool isOverlay = false; // above every canvas of a camera
     bool overrideSorting = false;
@@ -38,14 +38,14 @@ private:
 // match 0: the reference width is the canvas's width; 1: the height; between: between.
 class CanvasScaler : public Component {
 public:
-    TYPE(CanvasScaler, Component, reference, match)
+    SHARED_TYPE(CanvasScaler, Component, reference, match)
     Vec2 reference{1080, 1920};
     float match = 0;
 };
 
 class CanvasGroup : public Component {
 public:
-    TYPE(CanvasGroup, Component, alpha, interactable, blocksRaycasts)
+    SHARED_TYPE(CanvasGroup, Component, alpha, interactable, blocksRaycasts)
     float alpha = 1;
     bool interactable = true, blocksRaycasts = true;
 };
@@ -55,19 +55,19 @@ public:
 // order 0, takes its canvas's layer and order and its own place in the hierarchy.
 class SortingGroup : public Component {
 public:
-    TYPE(SortingGroup, Component)
+    SHARED_TYPE(SortingGroup, Component)
 };
 
 // Shows of what is below only what lies inside the rectangle.
 class RectMask : public Component {
 public:
-    TYPE(RectMask, Component)
+    SHARED_TYPE(RectMask, Component)
 };
 
 // Shows of what is below only what lies under its own graphic.
 class Mask : public Component {
 public:
-    TYPE(Mask, Component, showGraphic)
+    SHARED_TYPE(Mask, Component, showGraphic)
     bool showGraphic = true;
 };
 

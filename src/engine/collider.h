@@ -7,7 +7,7 @@ namespace Engine {
 
 class Collider : public Component {
 public:
-    TYPE(Collider, Component)
+    SHARED_TYPE(Collider, Component)
     Collider() = default;
     virtual bool Contains(Vec2 local) const { return false; }
     bool ContainsWorld(Vec3 world) const; // never when a scale of 0 hides it
@@ -25,14 +25,14 @@ public:
 
 class BoxCollider : public Collider {
 public:
-    TYPE(BoxCollider, Collider, center, size)
+    SHARED_TYPE(BoxCollider, Collider, center, size)
     Vec2 center, size{1, 1};
     bool Contains(Vec2 local) const override;
 };
 
 class PolygonCollider : public Collider {
 public:
-    TYPE(PolygonCollider, Collider, points)
+    SHARED_TYPE(PolygonCollider, Collider, points)
     std::vector<Vec2> points;
     bool Contains(Vec2 local) const override;
 };

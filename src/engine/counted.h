@@ -29,7 +29,7 @@ template <class T> class Ptr {
 public:
     Ptr(std::nullptr_t = nullptr) {}
     explicit Ptr(T* t) : target(t) {
-        if (target) target->Take();
+        if (target) target->Counted::Take();
     }
     Ptr(const Ptr& o) : Ptr(o.target) {}
     Ptr(Ptr&& o) noexcept : target(std::exchange(o.target, nullptr)) {}
@@ -41,7 +41,7 @@ public:
         return *this;
     }
     ~Ptr() {
-        if (target) target->Drop();
+        if (target) target->Counted::Drop();
     }
     static Ptr Adopt(T* made) {
         Ptr p;

@@ -37,24 +37,15 @@ float Bounce(float t) {
 template <Curve in> float Out(float t) { return 1 - in(1 - t); }
 template <Curve in> float InOut(float t) { return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2; }
 
-constexpr Curve curves[] = {Out<Quad>,
-                            [](float t) { return t; },
-                            Sine,
-                            Out<Sine>,
-                            InOut<Sine>,
-                            Quad,
-                            Out<Quad>,
-                            InOut<Quad>,
-                            Cubic,
-                            Out<Cubic>,
-                            InOut<Cubic>,
-                            Back,
-                            Out<Back>,
-                            InOut<WideBack>,
-                            Elastic,
-                            Out<Elastic>,
-                            Bounce,
-                            Out<Bounce>};
+constexpr Curve curves[] = {Out<Quad>,    [](float t) { return t; },
+                            Sine,         Out<Sine>,
+                            InOut<Sine>,  Quad,
+                            Out<Quad>,    InOut<Quad>,
+                            Cubic,        Out<Cubic>,
+                            InOut<Cubic>, Back,
+                            Out<Back>,    InOut<WideBack>,
+                            Elastic,      Out<Elastic>,
+                            Bounce,       Out<Bounce>};
 
 } // namespace
 

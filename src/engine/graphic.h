@@ -9,7 +9,7 @@ namespace Engine {
 
 class Drawable : public Component {
 public:
-    TYPE(Drawable, Component)
+    SHARED_TYPE(Drawable, Component)
     Drawable() = default;
     virtual void Draw(Painter& painter) {}
     virtual Rect LocalBounds() const { return sceneObject->GetRect(); }
@@ -20,7 +20,7 @@ public:
 
 class Graphic : public Drawable {
 public:
-    TYPE(Graphic, Drawable, color, material, raycast, maskable)
+    SHARED_TYPE(Graphic, Drawable, color, material, raycast, maskable)
     Color color;
     Ptr<Material> material;
     bool raycast = true; // takes pointer events, as whoever handles them at or above it
@@ -35,7 +35,7 @@ enum class FillKind { Horizontal, Vertical, Radial360 };
 
 class Image : public Graphic {
 public:
-    TYPE(Image, Graphic, sprite, kind, fill, fillAmount, fillFromEnd, keepAspect, minimumHitAlpha)
+    SHARED_TYPE(Image, Graphic, sprite, kind, fill, fillAmount, fillFromEnd, keepAspect, minimumHitAlpha)
     Ptr<Sprite> sprite;                 // nothing: a plain rectangle of the colour
     ImageKind kind = ImageKind::Simple; // a simple sprite with a border is drawn sliced, too
     FillKind fill = FillKind::Horizontal;
@@ -50,7 +50,7 @@ public:
 
 class RawImage : public Graphic {
 public:
-    TYPE(RawImage, Graphic, texture, uv)
+    SHARED_TYPE(RawImage, Graphic, texture, uv)
     Ptr<Texture> texture;
     Rect uv{0, 0, 1, 1};
     void Draw(Painter& painter) override;
@@ -59,7 +59,7 @@ public:
 // A sprite in the world, in the same picture as the canvas.
 class SpriteRenderer : public Drawable {
 public:
-    TYPE(SpriteRenderer, Drawable, sprite, color, size, material, sortingLayer, order)
+    SHARED_TYPE(SpriteRenderer, Drawable, sprite, color, size, material, sortingLayer, order)
     Ptr<Sprite> sprite;
     Color color;
     Vec2 size; // 0, 0: the sprite's own; otherwise drawn that large

@@ -9,7 +9,7 @@ namespace Engine {
 // A component that wants a size for its object (a text, an image, a group), asked by groups and fitters.
 class LayoutElement : public Component {
 public:
-    TYPE(LayoutElement, Component, preferred, ignore)
+    SHARED_TYPE(LayoutElement, Component, preferred, ignore)
     Vec2 preferred{-1, -1}; // below 0: the object's own size
     bool ignore = false;
 };
@@ -18,7 +18,7 @@ public:
 // outermost first, until nothing changes.
 class LayoutPart : public Component {
 public:
-    TYPE(LayoutPart, Component)
+    SHARED_TYPE(LayoutPart, Component)
     LayoutPart() = default;
     void OnEnable() override;
     void OnDisable() override;
@@ -43,7 +43,7 @@ private:
 
 class LayoutGroup : public LayoutPart {
 public:
-    TYPE(LayoutGroup, LayoutPart, padding, align, verticalAlign)
+    SHARED_TYPE(LayoutGroup, LayoutPart, padding, align, verticalAlign)
     LayoutGroup() = default;
     Rect padding;                     // x left, y bottom, width right, height top
     int align = 0, verticalAlign = 0; // 0 left or top, 1 middle, 2 right or bottom
@@ -62,7 +62,7 @@ protected:
 
 class HorizontalGroup : public LayoutGroup {
 public:
-    TYPE(HorizontalGroup, LayoutGroup, spacing, stretchHeight)
+    SHARED_TYPE(HorizontalGroup, LayoutGroup, spacing, stretchHeight)
     float spacing = 0;
     bool stretchHeight = false;
     Vec2 PreferredSize() override;
@@ -74,7 +74,7 @@ protected:
 
 class VerticalGroup : public LayoutGroup {
 public:
-    TYPE(VerticalGroup, LayoutGroup, spacing, stretchWidth)
+    SHARED_TYPE(VerticalGroup, LayoutGroup, spacing, stretchWidth)
     float spacing = 0;
     bool stretchWidth = false;
     Vec2 PreferredSize() override;
@@ -87,7 +87,7 @@ protected:
 // Its children take the size of a cell.
 class GridGroup : public LayoutGroup {
 public:
-    TYPE(GridGroup, LayoutGroup, cellSize, spacing, columns, rows)
+    SHARED_TYPE(GridGroup, LayoutGroup, cellSize, spacing, columns, rows)
     Vec2 cellSize{100, 100}, spacing;
     int columns = 0, rows = 0; // 0: as many as fit; rows > 0 fills from top to bottom first
     Vec2 PreferredSize() override;
@@ -103,7 +103,7 @@ private:
 
 class ContentFitter : public LayoutPart {
 public:
-    TYPE(ContentFitter, LayoutPart, horizontal, vertical)
+    SHARED_TYPE(ContentFitter, LayoutPart, horizontal, vertical)
     bool horizontal = false, vertical = false;
     void Fit() override;
 
@@ -114,7 +114,7 @@ protected:
 enum class AspectMode { None, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent };
 class AspectFitter : public LayoutPart {
 public:
-    TYPE(AspectFitter, LayoutPart, mode, ratio)
+    SHARED_TYPE(AspectFitter, LayoutPart, mode, ratio)
     AspectMode mode = AspectMode::None;
     float ratio = 1; // width by height
     void Fit() override;

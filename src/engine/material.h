@@ -16,7 +16,7 @@ enum class Effect {
 
 class Material : public Asset {
 public:
-    TYPE(Material, Asset, effect)
+    SHARED_TYPE(Material, Asset, effect)
     Effect effect = Effect::Plain;
     OrderedMap<std::string, float> numbers;
     OrderedMap<std::string, Ptr<Texture>> textures;

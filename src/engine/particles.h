@@ -1,5 +1,6 @@
 #pragma once
-// Small moving sprites: sparkles, drops, bubbles, snips of hair.
+// Small moving sprites: sparkles, drops, bubbles, snips of hair. Lengths are in the units of the object that they are
+// on.
 
 #include "engine/graphic.h"
 
@@ -7,25 +8,26 @@ namespace Engine {
 
 class ParticleSystem : public Drawable {
 public:
-    TYPE(ParticleSystem, Drawable, sprite, playOnCreate, loop, duration, rate, burst, lifetime, speed, size, endSize,
-         angle, spread, area, gravity, spin, startColor, endColor, sortingLayer, order, unscaled, isLocal, maxCount)
+    SHARED_TYPE(ParticleSystem, Drawable, sprite, playOnCreate, loop, duration, rate, burst, lifetime, speed, size,
+                endSize, angle, spread, area, gravity, spin, startColor, endColor, sortingLayer, order, unscaled,
+                isLocal, maxCount)
     Ptr<Sprite> sprite;
     bool playOnCreate = true, loop = true, unscaled = false;
-    bool isLocal = true; // moves along with its object
-    float duration = 1;  // of one emission
-    float rate = 10;     // a second
-    int burst = 0;       // at once at the start
-    int maxCount = 200;
+    bool isLocal = true;                                      // they move along with their object
+    float duration = 1;                                       // of one emission
+    float rate = 10;                                          // a second
+    int burst = 0;                                            // at once at the start
+    int maxCount = 200;                                       // at a time
     Vec2 lifetime{1, 1}, speed{1, 1}, size{0.2f, 0.2f}, spin; // from, to; spin in degrees a second
     float endSize = 1;                                        // fraction of the size at the end of its life
-    float angle = 90, spread = 30;                            // degrees
-    Vec2 area;                                                // where they begin, around the object
+    float angle = 90, spread = 30;                            // degrees: where to, and how wide the fan is
+    Vec2 area;                                                // where they begin: a rectangle around the object
     Vec2 gravity;
     Color startColor, endColor{1, 1, 1, 0};
     std::string sortingLayer = "Default";
     int order = 0;
 
-    void Play(); // from the start
+    void Play(); // from the start; those that live go on
     void Stop(); // no new ones; those that live go on
     void Clear();
     void Emit(int count);
@@ -33,7 +35,7 @@ public:
     int Count() const { return int(particles.size()); }
 
     void OnEnable() override;
-    void OnUpdate() override;
+    void Move(); // in the tween phase
     void Draw(Painter& painter) override;
     bool HasOwnSorting() const override { return true; }
     std::pair<std::string, int> OwnSorting() const override { return {sortingLayer, order}; }
@@ -42,7 +44,9 @@ private:
     struct Particle {
         Vec2 position, velocity;
         float age = 0, life = 1, size = 1, rotation = 0, spin = 0;
+        Color color; // at its start
     };
+    void EmitDue(float seconds);
     std::vector<Particle> particles;
     float time = 0, owed = 0;
     bool isPlaying = false;

@@ -4,6 +4,7 @@
 #include "engine/collider.h"
 #include "engine/drawing_order.h"
 #include "engine/frame.h"
+#include "engine/gui.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/time.h"
@@ -156,6 +157,7 @@ void Cancel(Pointer& pointer) {
 void Follow(const Touch& touch, const EventSystem& system) {
     auto& pointers = Shared().pointers;
     if (touch.phase == TouchPhase::Began) {
+        if (Gui::WantsPointer()) return; // a diagnostic window lies above
         pointers[touch.finger] = {};
     } else if (!pointers.contains(touch.finger)) {
         return; // it came down while nobody took events

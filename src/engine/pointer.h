@@ -70,7 +70,7 @@ struct SelectHandler {
 // A canvas takes pointer events only with one of these on it; a nested canvas needs its own.
 class Raycaster : public Component {
 public:
-    TYPE(Raycaster, Component)
+    SHARED_TYPE(Raycaster, Component)
 };
 
 struct PointerHit {
@@ -80,7 +80,7 @@ struct PointerHit {
 
 class EventSystem : public Component {
 public:
-    TYPE(EventSystem, Component)
+    SHARED_TYPE(EventSystem, Component)
     static Ref<EventSystem> Current(); // the first active one; without one nobody gets pointer events
 
     // Everything under the screen point that takes events, topmost first.
@@ -110,7 +110,7 @@ class EventTrigger : public Component,
                      public EndDragHandler,
                      public DropHandler {
 public:
-    TYPE(EventTrigger, Component)
+    SHARED_TYPE(EventTrigger, Component)
     std::array<Listeners<PointerEvent&>, 9> entries;
     Listeners<PointerEvent&>& operator[](PointerKind kind) { return entries[size_t(kind)]; }
     void Clear();

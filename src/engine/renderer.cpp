@@ -6,6 +6,7 @@
 #include "engine/window.h"
 
 #include <GLES3/gl3.h>
+#include <chrono>
 #include <set>
 
 namespace Engine {
@@ -107,8 +108,10 @@ void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels) {
 
     const float half = camera ? camera->size : 5;
     const Vec2 center = camera ? Vec2(camera->sceneObject->Position()) : Vec2();
+    const auto start = std::chrono::steady_clock::now();
     painter.Begin({center, {half * pixels.x / pixels.y, half}, pixels});
     Collect(camera, painter, picture);
+    const std::chrono::duration<double> collecting = std::chrono::steady_clock::now() - start;
 
     std::set<const RenderTarget*> inner;
     for (auto& texture : painter.Textures()) {
@@ -124,7 +127,7 @@ void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels) {
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     painter.Finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
-    costs = {painter.Batches(), int(picture.shown.size())}; // the outermost is the last
+    costs = {painter.Batches(), int(picture.shown.size()), collecting.count()}; // the outermost is the last
 }
 
 } // namespace Engine

@@ -12,6 +12,7 @@ void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels);
 // Draw calls and shapes of the last picture, for the diagnostic windows and the benchmark.
 struct DrawingCosts {
     int calls = 0, drawables = 0;
+    double collecting = 0; // seconds from the scene to the finished batches
 };
 const DrawingCosts& LastDrawingCosts();
 

@@ -7,7 +7,7 @@ namespace Engine {
 
 class SceneRequest : public Request {
 public:
-    TYPE(SceneRequest, Request)
+    SHARED_TYPE(SceneRequest, Request)
     float progress = 0; // below 1 until the scene is active
     bool mayActivate = true;
     bool hasFailed = false;

@@ -37,7 +37,7 @@ in highp vec2 atPlace;
 in vec4 tint;
 out vec4 result;
 void main() {
-    result = texture(picture, atUv) * tint;
+    result = texture(picture, atUv, -0.25) * tint; // rather sharp than soft
 )";
 
 struct Program {
@@ -120,7 +120,7 @@ void Use(Effect effect, bool isShape, const Material* material, Vec2 center, Vec
 }
 
 void Bind(int unit, const Texture* texture) {
-    static const Ptr<Texture>& white = *new Ptr<Texture>(New<Texture>(Pixels(1, 1, {255, 255, 255, 255})));
+    static const Ptr<Texture>& white = *new Ptr<Texture>(New<Texture>(Pixels(4, 4, {255, 255, 255, 255})));
     const uint32_t handle = texture ? texture->Handle() : white->Handle(); // may upload: binds, too
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     glBindTexture(GL_TEXTURE_2D, handle);

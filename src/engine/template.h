@@ -18,7 +18,7 @@ using AssetFinder = std::function<Ptr<Asset>(const Type& kind, const std::string
 
 class Template : public Asset {
 public:
-    TYPE(Template, Asset)
+    SHARED_TYPE(Template, Asset)
     Template();
     Template(std::string xml, AssetFinder find); // throws for broken XML, naming the place
     ~Template() override;

@@ -43,12 +43,16 @@ TextStyle Text::Style() const {
 Vec2 Text::PreferredSize() const {
     TextStyle style = Style();
     style.bestFit = false;
-    const std::string shown = ShownText();
     const float width = sceneObject->GetRect().width;
-    const Vec2 wrapped = TextLayout::Make(shown, style, {width, INFINITY}, {}, {}, 0).size;
-    if (!wrap) return wrapped;
-    style.wrap = false;
-    return {TextLayout::Make(shown, style, {}, {}, {}, 0).size.x, wrapped.y};
+    Seen now{ShownText(), style, {width, INFINITY}};
+    if (now == measuredFor) return measured; // fitters ask in every frame
+    measured = TextLayout::Make(now.text, style, now.box, {}, {}, 0).size;
+    if (wrap) {
+        style.wrap = false;
+        measured.x = TextLayout::Make(now.text, style, {}, {}, {}, 0).size.x;
+    }
+    measuredFor = std::move(now);
+    return measured;
 }
 
 void Text::LayOut(float pixelsPerUnit) {
@@ -60,10 +64,10 @@ void Text::LayOut(float pixelsPerUnit) {
         seen = std::move(now);
         shownColor = color;
     } else if (shownColor != color) {
+        const uint32_t packed = Pack(color);
         for (size_t i = 0; i < layout.vertices.size(); ++i) {
             uint32_t& vertex = layout.vertices[i].color;
-            const uint32_t packed = Pack(color);
-            if (!layout.hasOwnColor[i / 4]) vertex = packed;
+            vertex = layout.hasOwnColor[i / 4] ? (vertex & 0xffffff) | (packed & 0xff000000) : packed;
         }
         shownColor = color;
     }

@@ -11,7 +11,7 @@ enum class VerticalAlign { Top, Middle, Bottom };
 // A chain of font files: a character that the first lacks is taken from the next.
 class Font : public Asset {
 public:
-    TYPE(Font, Asset)
+    SHARED_TYPE(Font, Asset)
     std::vector<std::string> files;
     static Ptr<Font> Named(const std::string& name); // "title" or "text"; any other name gives "text"
     // "zh_TW": which forms of the Chinese characters are shown. At first the device's.
@@ -53,13 +53,13 @@ void DrawGlyphs(Painter& painter, const Matrix& toWorld, const std::vector<Verte
 // component order.
 class MeshEffect : public Component {
 public:
-    TYPE(MeshEffect, Component)
+    SHARED_TYPE(MeshEffect, Component)
     virtual void Modify(std::vector<Vertex>& quads, Rect area) {} // four vertices a quad
 };
 
 class Shadow : public MeshEffect {
 public:
-    TYPE(Shadow, MeshEffect, color, distance)
+    SHARED_TYPE(Shadow, MeshEffect, color, distance)
     Color color{0.23f, 0.08f, 0.21f, 0.5f};
     Vec2 distance{2, -3};
     void Modify(std::vector<Vertex>& quads, Rect area) override;
@@ -67,13 +67,13 @@ public:
 
 class Outline : public Shadow {
 public:
-    TYPE(Outline, Shadow)
+    SHARED_TYPE(Outline, Shadow)
     void Modify(std::vector<Vertex>& quads, Rect area) override;
 };
 
 class Text : public Graphic {
 public:
-    TYPE(Text, Graphic, text, font, fontSize, lineSpacing, align, verticalAlign, wrap, isRich, bestFit, minSize)
+    SHARED_TYPE(Text, Graphic, text, font, fontSize, lineSpacing, align, verticalAlign, wrap, isRich, bestFit, minSize)
     std::string text;
     Ptr<Font> font;
     float fontSize = 36, lineSpacing = 1;
@@ -102,6 +102,8 @@ private:
     void LayOut(float pixelsPerUnit);
 
     Seen seen;
+    mutable Seen measuredFor;
+    mutable Vec2 measured;
     Color shownColor;
     TextLayout layout;
 };

@@ -22,6 +22,9 @@ Pixel Divided(Pixel p) {
     return p.a == 255 || p.a == 0 ? p : Pixel{by(p.r), by(p.g), by(p.b), p.a};
 }
 
+// Smaller copies for what is drawn smaller. More would mix neighbours in an atlas.
+constexpr int Copies = 2;
+
 } // namespace
 
 Texture::~Texture() {
@@ -54,7 +57,10 @@ void Texture::Update(const Pixels& whole, int x, int y, int w, int h) {
         pixels = whole;
         isPending = true;
     }
-    if (handle && !isPending) Upload(whole, x, y, right - x, top - y);
+    if (!handle || isPending) return;
+    Upload(whole, x, y, right - x, top - y);
+    // Making the copies anew would cost more than a stroke: what is painted goes without.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
 }
 
 void Texture::Upload(const Pixels& from, int x, int y, int w, int h) const {
@@ -79,13 +85,14 @@ void Texture::Upload(const Pixels& from, int x, int y, int w, int h) const {
 uint32_t Texture::Handle() const {
     if (!Window::IsOpen() || width <= 0 || height <= 0) return 0;
     if (!handle) {
+        const int copies = isCoverage || !isPending || std::max(width, height) < 4 ? 0 : Copies;
         glGenTextures(1, &handle);
         glBindTexture(GL_TEXTURE_2D, handle);
-        glTexStorage2D(GL_TEXTURE_2D, 1, isCoverage ? GL_R8 : GL_RGBA8, width, height);
+        glTexStorage2D(GL_TEXTURE_2D, 1 + copies, isCoverage ? GL_R8 : GL_RGBA8, width, height);
         const int wrap = isRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, copies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         for (int channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
             if (isCoverage) glTexParameteri(GL_TEXTURE_2D, GLenum(channel), GL_RED);
@@ -95,6 +102,7 @@ uint32_t Texture::Handle() const {
         isPending = false;
         Upload(pixels, 0, 0, width, height);
         pixels = {};
+        if (!isCoverage) glGenerateMipmap(GL_TEXTURE_2D);
     }
     return handle;
 }

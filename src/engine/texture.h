@@ -28,7 +28,7 @@ struct Pixels {
 
 class Texture : public Asset {
 public:
-    TYPE(Texture, Asset)
+    SHARED_TYPE(Texture, Asset)
     Texture() = default;
     explicit Texture(Pixels pixels) { SetPixels(std::move(pixels)); }
     ~Texture() override;
@@ -62,7 +62,7 @@ private:
 // A texture that a camera or the painter draws into.
 class RenderTarget : public Texture {
 public:
-    TYPE(RenderTarget, Texture)
+    SHARED_TYPE(RenderTarget, Texture)
     RenderTarget() = default;
     RenderTarget(int width, int height);
     ~RenderTarget() override;
@@ -76,7 +76,7 @@ private:
 
 class Sprite : public Asset {
 public:
-    TYPE(Sprite, Asset)
+    SHARED_TYPE(Sprite, Asset)
     Ptr<Texture> texture;
     Rect rect;   // pixels, from the lower left
     Rect border; // nine-slice: x left, y bottom, width right, height top
@@ -91,7 +91,7 @@ public:
 
 class SpriteAtlas : public Asset {
 public:
-    TYPE(SpriteAtlas, Asset)
+    SHARED_TYPE(SpriteAtlas, Asset)
     Ptr<Sprite> GetSprite(std::string_view name) const; // nothing when it has none of that name
     OrderedMap<std::string, Ptr<Sprite>> sprites;
 };

@@ -124,9 +124,7 @@ Sequence& Sequence::Put(double seconds, std::shared_ptr<TweenState> tween) {
 }
 
 Sequence& Sequence::Append(Tween tween) { return Put(state->length, tween.state); }
-Sequence& Sequence::Join(Tween tween) {
-    return Put(static_cast<SequenceState&>(*state).LastStart(), tween.state);
-}
+Sequence& Sequence::Join(Tween tween) { return Put(static_cast<SequenceState&>(*state).LastStart(), tween.state); }
 Sequence& Sequence::Insert(float seconds, Tween tween) { return Put(seconds, tween.state); }
 
 Sequence& Sequence::Interval(float seconds) {

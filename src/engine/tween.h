@@ -35,7 +35,7 @@ public:
     Tween& OnStart(Action call);
     Tween& OnUpdate(Action call);   // after the values were applied
     Tween& OnComplete(Action call); // may kill its own tween
-    Tween& OnKill(Action call); // it has ended, in whatever way
+    Tween& OnKill(Action call);     // it has ended, in whatever way
 
     Tween& Pause();
     Tween& Play();
@@ -56,9 +56,9 @@ protected:
     std::shared_ptr<TweenState> state;
 };
 
-// Tweens and calls on one line of time. They belong to it from then on; it goes on without those whose target is gone or
-// whose target's tweens are killed, and ends quietly when nothing is left to move. Until something is done with a new
-// one it isn't active and waits.
+// Tweens and calls on one line of time. They belong to it from then on; it goes on without those whose target is gone
+// or whose target's tweens are killed, and ends quietly when nothing is left to move. Until something is done with a
+// new one it isn't active and waits.
 class Sequence : public Tween {
 public:
     Sequence(); // begins in the next tween phase

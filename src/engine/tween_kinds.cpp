@@ -62,7 +62,8 @@ Tween Float(std::function<float()> get, std::function<void(float)> set, float to
     return Make<float>({}, std::move(get), std::move(set), to, seconds);
 }
 Tween Value(float from, float to, float seconds, std::function<void(float)> set) {
-    return Make<float>({}, [from] { return from; }, std::move(set), to, seconds);
+    return Make<float>(
+        {}, [from] { return from; }, std::move(set), to, seconds);
 }
 
 Tween Move(Ref<O> o, Vec3 to, float s) { return Of<&O::Position, &O::SetPosition>(o, to, s); }

@@ -71,7 +71,8 @@ Tween Path(Ref<SceneObject> object, std::vector<Vec3> world, float seconds, bool
 }
 
 Tween PathLocal(Ref<SceneObject> object, std::vector<Vec3> local, float seconds, bool smooth) {
-    return Along<&SceneObject::LocalPosition, &SceneObject::SetLocalPosition>(object, std::move(local), seconds, smooth);
+    return Along<&SceneObject::LocalPosition, &SceneObject::SetLocalPosition>(object, std::move(local), seconds,
+                                                                              smooth);
 }
 
 Tween Shake(Ref<SceneObject> object, float seconds, float strength) {

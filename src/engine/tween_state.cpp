@@ -69,7 +69,7 @@ void TweenState::MoveTo(double to, bool withCalls) {
         const auto [pass, part] = PlaceOf(std::max(time - delay, 0.0));
         Show(pass, part, withCalls);
     });
-    if (!isShown) End();                      // or it would fail in every frame
+    if (!isShown) End();                        // or it would fail in every frame
     isComplete = isComplete && time >= Total(); // a call may have appended more
     if (!withCalls) return;
     if (!isEnded) Call(onUpdate);
@@ -109,7 +109,8 @@ void TweenState::Forget() { onStart = onUpdate = onComplete = onKill = nullptr; 
 void SequenceState::Put(double at, std::shared_ptr<TweenState> tween) {
     tween->isListed = tween->isNested = true;
     lastStart = at;
-    const auto behind = std::upper_bound(items.begin(), items.end(), at, [](double t, auto& item) { return t < item.at; });
+    const auto behind =
+        std::upper_bound(items.begin(), items.end(), at, [](double t, auto& item) { return t < item.at; });
     length = std::max(length, at + tween->Total());
     items.insert(behind, {at, std::move(tween)});
 }

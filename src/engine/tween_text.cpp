@@ -14,7 +14,7 @@ size_t TagAt(std::string_view text) {
     std::string_view name = text.substr(1, end - 1);
     if (name.starts_with('/')) name.remove_prefix(1);
     name = name.substr(0, name.find('='));
-    for (auto known : {"b", "i", "color", "size"}) {
+    for (auto known : {"b", "color", "size"}) {
         if (name == known) return end + 1;
     }
     return 0;
@@ -60,7 +60,8 @@ Tween Tweens::Type(Ref<Text> label, std::string text, float seconds) {
         const auto letters = size_t(std::max(part, 0.0f) * float(CountLetters(text, label->isRich)));
         label->text = Typed(text, letters, label->isRich);
     };
-    return Make<float>(Ref<Object>(label), [] { return 0.0f; }, show, 1, seconds);
+    return Make<float>(
+        Ref<Object>(label), [] { return 0.0f; }, show, 1, seconds);
 }
 
 } // namespace Engine

@@ -304,4 +304,21 @@ private:                                                                        
                                                                                                                        \
 public:
 
+// The same for a class that many files include: its description is compiled once, where DEFINE_TYPE(Class) stands.
+#define SHARED_TYPE(Class, Base, ...)                                                                                  \
+public:                                                                                                                \
+    static const ::Engine::Type& TypeInfo();                                                                           \
+    const ::Engine::Type& GetType() const override { return TypeInfo(); }                                              \
+    template <class Self> static ::Engine::Type Description() {                                                        \
+        return ::Engine::Types::Describe<Self, Base>({ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__)});                        \
+    }                                                                                                                  \
+    using Self = Class;
+
+#define DEFINE_TYPE(Class)                                                                                             \
+    const ::Engine::Type& Class::TypeInfo() {                                                                          \
+        static const ::Engine::Type& type = *new ::Engine::Type(Description<Class>());                                 \
+        return type;                                                                                                   \
+    }                                                                                                                  \
+    static const ::Engine::Types::Registered<Class> registered_##Class;
+
 } // namespace Engine

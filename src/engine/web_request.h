@@ -7,7 +7,7 @@ namespace Engine {
 
 class WebRequest : public Request {
 public:
-    TYPE(WebRequest, Request)
+    SHARED_TYPE(WebRequest, Request)
     ~WebRequest() override;
 
     std::string url;
@@ -19,7 +19,7 @@ public:
 
     static Ptr<WebRequest> Get(std::string url);
     static Ptr<WebRequest> Post(std::string url, std::string body);
-    void Send();
+    void Send();    // it goes on when nobody holds the request any more
     void Dispose(); // stops a running request; it never becomes done then
 
     bool hasNetworkError = false, hasHttpError = false;
@@ -31,11 +31,16 @@ public:
     float Progress() const override;
     Ptr<Bundle> ToBundle() const { return Bundle::OpenBytes(bytes); }
 
+    static bool IsBusy(); // something may still arrive from the network
+
     struct Transfer;
+    void Proceed(); // with what has arrived, in the loads phase
 
 private:
-    friend struct Transfer;
-    std::shared_ptr<Transfer> transfer;
+    void End();
+    std::shared_ptr<Transfer> transfer; // while it is on its way
+    uint64_t expected = 0;
+    int sentIn = 0; // the frame
 };
 
 } // namespace Engine

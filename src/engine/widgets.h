@@ -9,7 +9,7 @@ namespace Engine {
 
 class Selectable : public Component, public PointerDownHandler, public PointerUpHandler {
 public:
-    TYPE(Selectable, Component, interactable, target, disabledColor)
+    SHARED_TYPE(Selectable, Component, interactable, target, disabledColor)
     bool interactable = true;
     Ref<Graphic> target; // coloured while disabled; nothing: stays as it is
     Color disabledColor{1, 1, 1, 1};
@@ -29,7 +29,7 @@ private:
 
 class Button : public Selectable, public PointerClickHandler {
 public:
-    TYPE(Button, Selectable)
+    SHARED_TYPE(Button, Selectable)
     Listeners<> onClick; // in binding order; an error in one ends the click and is logged
     void OnPointerClick(PointerEvent& event) override;
     void Press(); // calls the listeners when it is interactable
@@ -37,7 +37,7 @@ public:
 
 class Toggle : public Selectable, public PointerClickHandler {
 public:
-    TYPE(Toggle, Selectable, isOn, mark)
+    SHARED_TYPE(Toggle, Selectable, isOn, mark)
     bool isOn = false;
     Ref<Graphic> mark; // shown while on
     Listeners<bool> onValueChanged;
@@ -50,7 +50,7 @@ protected:
 
 class Slider : public Selectable, public DragHandler {
 public:
-    TYPE(Slider, Selectable, value, minValue, maxValue, fillRect, handleRect)
+    SHARED_TYPE(Slider, Selectable, value, minValue, maxValue, fillRect, handleRect)
     float value = 0, minValue = 0, maxValue = 1;
     Ref<SceneObject> fillRect, handleRect; // follow the value by their anchors
     Listeners<float> onValueChanged;
@@ -70,7 +70,7 @@ enum class Movement { Unrestricted, Elastic, Clamped };
 
 class ScrollView : public Component, public BeginDragHandler, public DragHandler, public EndDragHandler {
 public:
-    TYPE(ScrollView, Component, content, viewport, horizontal, vertical, movement, elasticity, inertia, slowdown)
+    SHARED_TYPE(ScrollView, Component, content, viewport, horizontal, vertical, movement, elasticity, inertia, slowdown)
     Ref<SceneObject> content, viewport; // no viewport: its own rectangle
     bool horizontal = true, vertical = true, inertia = true;
     Movement movement = Movement::Elastic;
@@ -103,7 +103,7 @@ private:
 
 class InputField : public Selectable, public PointerClickHandler, public SelectHandler {
 public:
-    TYPE(InputField, Selectable, textComponent, placeholder, characterLimit)
+    SHARED_TYPE(InputField, Selectable, textComponent, placeholder, characterLimit)
     Ref<Text> textComponent;
     Ref<Graphic> placeholder;
     int characterLimit = 0;
@@ -124,7 +124,7 @@ private:
 
 class Dropdown : public Selectable, public PointerClickHandler {
 public:
-    TYPE(Dropdown, Selectable, value, options, caption)
+    SHARED_TYPE(Dropdown, Selectable, value, options, caption)
     int value = 0;
     std::vector<std::string> options;
     Ref<Text> caption;

@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/frame.h"
+#include "engine/gui.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/renderer.h"
@@ -68,16 +69,12 @@ void TakeSize() {
     if (width > 0 && height > 0) Application::Get().screen = {float(width), float(height)};
 }
 
+uint32_t Framebuffer() { return Shared().isHeadless ? Shared().screen->Framebuffer() : 0; }
+
 void DrawFrame() {
-    auto& state = Shared();
-    if (!state.isDrawn || !state.window) return;
+    if (!IsDrawn()) return;
     const auto camera = Camera::Main();
-    const Camera* from = camera ? &*camera : nullptr;
-    if (state.isHeadless) {
-        DrawScene(from, *state.screen);
-    } else {
-        DrawScene(from, 0, Application::ScreenSize());
-    }
+    DrawScene(camera ? &*camera : nullptr, Framebuffer(), Application::ScreenSize());
 }
 
 } // namespace
@@ -142,13 +139,8 @@ void Resize(int width, int height) {
 }
 
 void Present() {
-    auto& state = Shared();
-    if (!state.window || !state.isDrawn) return;
-    if (state.isHeadless) {
-        glFinish();
-    } else {
-        SDL_GL_SwapWindow(state.window);
-    }
+    if (!IsDrawn()) return;
+    Shared().isHeadless ? glFinish() : SDL_GL_SwapWindow(Shared().window);
 }
 
 Pixels Screenshot() {
@@ -157,10 +149,15 @@ Pixels Screenshot() {
     auto target = New<RenderTarget>(int(size.x), int(size.y));
     const auto camera = Camera::Main();
     DrawScene(camera ? &*camera : nullptr, *target);
+    glBindFramebuffer(GL_FRAMEBUFFER, target->Framebuffer());
+    Gui::Paint(size);
+    BindScreen();
     return target->Read();
 }
 
 void SetDrawn(bool isDrawn) { Shared().isDrawn = isDrawn; }
+bool IsDrawn() { return Shared().isDrawn && Shared().window; }
+void BindScreen() { glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer()); }
 
 // Events
 

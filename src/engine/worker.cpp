@@ -3,6 +3,7 @@
 #include "engine/application.h"
 #include "engine/frame.h"
 #include "engine/log.h"
+#include "engine/time.h"
 
 #include <algorithm>
 #include <atomic>
@@ -23,7 +24,10 @@ constexpr auto frameShare = std::chrono::milliseconds(8);
 struct Job {
     std::function<void()> work;
     std::function<bool()> answer; // only touched by the main thread
+    int askedIn = Time::Frame();
     std::atomic<bool> isWorked = false;
+
+    bool IsDue() const { return isWorked && askedIn != Time::Frame(); }
 };
 
 class Pool {
@@ -51,17 +55,15 @@ public:
     void Answer() {
         using Clock = std::chrono::steady_clock;
         const auto end = Clock::now() + frameShare;
-        // What an answer asks for is answered in a later frame. The agent's frames don't depend on the clock.
-        size_t left = jobs.size();
-        for (auto job = jobs.begin(); left > 0; --left) {
-            if (!(*job)->isWorked) {
+        for (auto job = jobs.begin(); job != jobs.end();) {
+            if (!(*job)->IsDue()) {
                 ++job;
                 continue;
             }
             bool isDone = false, isLate = false;
             while (!isDone && !isLate) {
                 isDone = !Guard("load", [&] { isDone = (*job)->answer(); }) || isDone;
-                isLate = Clock::now() >= end && !Application::Get().isAgent;
+                isLate = Clock::now() >= end && !Application::Get().isAgent; // whose frames don't depend on the clock
             }
             if (isDone) {
                 (*job)->answer = nullptr; // here, not where the worker lets go of the job

@@ -3,6 +3,8 @@
 
 #include "engine/scene_object.h"
 
+#include <bit>
+
 namespace Engine {
 
 class World {
@@ -17,6 +19,8 @@ public:
     void Pause(bool isPaused);
     void Quit(); // no "destroyed" calls run after it
     bool HasFocus() const { return hasFocus; }
+    // Some component draws in the immediate-mode GUI.
+    bool WantsGui() const { return !callees[std::countr_zero(uint32_t(Component::Gui))].empty(); }
 
     std::string sceneOfNew; // the scene that new objects belong to
     // Destroys what belongs to that scene and doesn't survive scene loads.

@@ -37,6 +37,12 @@ public:
     static constexpr const char* UIAtlasDir = "UIAtlas/";
     static constexpr const char* ConfigBundleDir = "Data/Config/";
     static constexpr const char* ABFiles = "ABFiles.txt";
+    // Folders and files of the build's layout
+    static constexpr const char *FGUIBundleDir = "FGUI/", *VersionFile = "Version.txt";
+    static constexpr const char *BusinessModuleDir = "Script/UI/", *CommonGameModule = "CommonGameModule";
+    static constexpr const char *BundleResDir = "Assets/GameRes/BundleRes/",
+                                *BundleArtResDir = "Assets/GameRes/ArtRes/";
+    static constexpr const char* BundleArtResFolders[] = {"Textures", "Prefabs", "Materials", "Model"};
 
     static inline bool IsPortrait = false, IsBangs = false;
     static inline float BangsPixel = 0;

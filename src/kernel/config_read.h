@@ -1,12 +1,14 @@
 #pragma once
-// Reads configuration tables into rows. A table's text is an array of rows, or an object whose "Datas" holds it.
+// Reads configuration tables into rows. A table's text is an array of rows, or an object whose "Datas" holds it;
+// whatever stands before is skipped.
 
+#include "engine/routine.h"
 #include "kernel/clog.h"
 #include "kernel/platform_json.h"
 
 namespace GameFrame {
 
-// A row. One that is read into a dictionary gives its key.
+// A row. One that is read into a dictionary has a UniqueID, a number or a text.
 struct BaseConfig {
     struct ListArrayInt {
         std::vector<int> datas;
@@ -26,26 +28,52 @@ template <class Row> struct UnSerialization {
 
 class ConfigRead {
 public:
+    using Text = std::optional<std::string>;
     // The text of a table, or nothing. Set once the configuration bundle has loaded.
-    static inline std::function<std::optional<std::string>(const std::string& table)> Source;
-    static inline bool IsUserJsonUtility = false; // the tables come as objects with "Datas"
+    static inline std::function<Text(const std::string& table)> Source;
+    static inline bool IsUserJsonUtility = false; // ReadConfigList expects objects with "Datas"
 
-    // Rows by their UniqueID, in the table's order; the first of two equal keys stays.
-    template <class Row> static void readConfigByEngineJson(OrderedMap<int, Row>& rows) {
-        const std::string table(Row::TypeInfo().Name());
-        const auto text = Load(table);
-        if (!text) {
-            CLog::Error("配置文件不存在" + table);
-            return;
-        }
-        AddRows(rows, ParseEnvelope<Row>(*text), table);
+    // Add rows by their UniqueID, in the table's order; the first of two equal keys stays.
+    template <class Key, class Row> static void readConfigByEngineJson(OrderedMap<Key, Row>& rows) {
+        const Counted counted;
+        if (const auto text = Load(NameOf<Row>())) AddRows(rows, ParseEnvelope<Row>(*text), NameOf<Row>());
+    }
+    template <class Key, class Row> static void readConfig(OrderedMap<Key, Row>& rows) {
+        const Counted counted;
+        if (const auto text = Load(NameOf<Row>())) AddRows(rows, ParseArray<Row>(*text), NameOf<Row>());
+    }
+    // Empties the dictionary first and takes the whole text for the array.
+    template <class Key, class Row> static void ReloadConfig(OrderedMap<Key, Row>& rows) {
+        rows.clear();
+        if (const auto text = Load(NameOf<Row>()))
+            AddRows(rows, PlatformJson::Read<std::vector<Row>>(*text), NameOf<Row>());
     }
 
+    template <class Row> static std::optional<std::vector<Row>> readConfig() {
+        const auto text = Load(NameOf<Row>());
+        return text ? std::optional(ParseArray<Row>(*text)) : std::nullopt;
+    }
+    template <class Row> static std::optional<Row> readConfigV() { // the first row
+        const auto rows = readConfig<Row>();
+        return rows && !rows->empty() ? std::optional(rows->front()) : std::nullopt;
+    }
+    template <class Row> static std::optional<Row> readConfigVByEngineJson() {
+        const auto text = Load(NameOf<Row>());
+        return text ? std::optional(PlatformJson::Read<Row>(PlatformJson::From(*text, '{'))) : std::nullopt;
+    }
+    // Records that each end with "^", by the text of their first member.
+    template <class Row> static std::optional<OrderedMap<std::string, std::string>> readConfigB() {
+        const Counted counted;
+        const auto text = Load(NameOf<Row>());
+        return text ? std::optional(Records(*text, NameOf<Row>())) : std::nullopt;
+    }
+    // Nothing, without a word, for a table that isn't there.
     template <class Row> static std::optional<std::vector<Row>> ReadConfigList(const std::string& table) {
         const auto text = Source ? Source(table) : std::nullopt;
         if (!text) return std::nullopt;
         return IsUserJsonUtility ? ParseEnvelope<Row>(*text) : ParseArray<Row>(*text);
     }
+    static Task<void> waitLoadComplate(); // until every counted read has ended
 
     template <class Row> static std::vector<Row> ParseEnvelope(std::string_view text) {
         return PlatformJson::Read<UnSerialization<Row>>(PlatformJson::From(text, '{')).Datas;
@@ -53,11 +81,10 @@ public:
     template <class Row> static std::vector<Row> ParseArray(std::string_view text) {
         return PlatformJson::Read<std::vector<Row>>(Array(text));
     }
-
-    template <class Row>
-    static void AddRows(OrderedMap<int, Row>& rows, std::vector<Row> list, const std::string& table) {
+    template <class Key, class Row>
+    static void AddRows(OrderedMap<Key, Row>& rows, std::vector<Row> list, const std::string& table) {
         for (auto& row : list) {
-            const int key = row.UniqueID();
+            const Key key = row.UniqueID();
             if (!rows.emplace(key, std::move(row)).second) {
                 CLog::Error(Format("表[{0}]中有相同键({1})", table, key));
             }
@@ -65,8 +92,17 @@ public:
     }
 
 private:
-    static std::optional<std::string> Load(const std::string& table);
+    // A read between its start and its end, however it ends.
+    struct Counted {
+        Counted() { ++requestedCount; }
+        ~Counted() { ++finishedCount; }
+    };
+    static inline int requestedCount = 0, finishedCount = 0;
+
+    template <class Row> static std::string NameOf() { return std::string(Row::TypeInfo().Name()); }
+    static Text Load(const std::string& table);
     static std::string_view Array(std::string_view text); // from its first "[" to the "]" that closes it
+    static OrderedMap<std::string, std::string> Records(const std::string& text, const std::string& table);
 };
 
 } // namespace GameFrame

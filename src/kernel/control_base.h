@@ -7,8 +7,7 @@ namespace GameFrame {
 
 class IControl : public Counted {
 public:
-    ENGINE_TYPE_INFO(IControl, Counted)
-    const Type& GetType() const override { return TypeInfo(); }
+    SHARED_TYPE(IControl, Counted)
     bool ActiveUpdate = true; // the controller's own switch
     virtual void OnInit() {}
     virtual void Updata(float frameTime, float unscaledFrameTime) {}

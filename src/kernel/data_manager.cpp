@@ -11,6 +11,8 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(DataManagerBase)
+
 void DataManagerBase::SaveLocalData(const std::string& json) {
     auto& account = Services::Account();
     std::string digest;
@@ -22,10 +24,10 @@ void DataManagerBase::SaveLocalData(const std::string& json) {
         }
     }
     const bool isSynchronised = account.IsUseServer() && AutoSyn;
+    const bool isWritten = !isSaveLocal || WriteLocalData(json);
     // A text that could not be written is not taken for saved.
-    if (isSaveLocal && !WriteLocalData(json)) return;
-    if (!digest.empty()) lastSavedMd5 = digest;
-    if (isSaveLocal && isSynchronised) GameDataVersionMgr::AddGameVer(DataKey());
+    if (isWritten && !digest.empty()) lastSavedMd5 = digest;
+    if (isWritten && isSaveLocal && isSynchronised) GameDataVersionMgr::Instance().AddGameVer(DataKey());
     if (isSynchronised) account.QueueUploadData(DataKey(), json);
 }
 
@@ -37,15 +39,13 @@ bool DataManagerBase::WriteLocalData(const std::string& json) {
 std::string DataManagerBase::ReadLocalData() { return LocalDataCipher::ReadLocalDataFile(DataKey(), AutoSyn); }
 
 void DataManagerBase::SetAside(const std::string& reason) {
-    const std::string file = LocalDataCipher::LocalDataPath(DataKey(), AutoSyn);
-    if (!FileManager::Instance().IsFileExists(file)) return;
-    CLog::Error("[" + DataKey() + "] " + reason + " -> " + file + ".unreadable");
-    FileManager::Instance().CopyFile(file, file + ".unreadable");
+    CLog::Error("[" + DataKey() + "] " + reason);
+    FileManager::Instance().SetAside(LocalDataCipher::LocalDataPath(DataKey(), AutoSyn));
 }
 
 void DataManagerBase::UpdataData(bool fromServer) {
     if (fromServer && Services::Account().IsUseServer() && AutoSyn)
-        GameDataVersionMgr::RequestPlayerData({DataKey()});
+        GameDataVersionMgr::Instance().RequestPlayerData({DataKey()});
     else
         UpdateDataCallBack(ReadLocalData());
 }

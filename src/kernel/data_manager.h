@@ -15,8 +15,7 @@ struct ModelRegister {
 
 class DataManagerBase : public Counted {
 public:
-    ENGINE_TYPE_INFO(DataManagerBase, Counted)
-    const Type& GetType() const override { return TypeInfo(); }
+    SHARED_TYPE(DataManagerBase, Counted)
 
     bool isSaveLocal = true;
     bool AutoSyn = true; // kept in the user's folder
@@ -37,20 +36,14 @@ protected:
     // The saved record; nothing when there is none. One that can't be read is set aside, never written over.
     template <class Record> std::optional<Record> ReadRecord() {
         const std::string json = ReadLocalData();
-        if (json.empty()) {
-            SetAside();
-            return std::nullopt;
-        }
         try {
-            return PlatformJson::Read<Record>(json);
-        } catch (const std::exception& error) {
-            SetAside(error.what());
-            return std::nullopt;
-        }
+            if (!json.empty()) return PlatformJson::Read<Record>(json);
+        } catch (const std::exception& error) { SetAside(error.what()); }
+        return std::nullopt;
     }
 
 private:
-    void SetAside(const std::string& reason = "");
+    void SetAside(const std::string& reason);
     std::string lastSavedMd5;
 };
 
@@ -64,6 +57,7 @@ public:
     Ptr<DataManagerBase> AddModel(Ptr<DataManagerBase> model, bool initialiseNow);
     template <class T> Ptr<T> GetModel() { return GetModel(T::TypeInfo()).template As<T>(); }
     Ptr<DataManagerBase> GetModel(const Type& type);
+    std::vector<Ptr<DataManagerBase>> Models() const { return models.value_or(std::vector<Ptr<DataManagerBase>>()); }
     void SaveData();
     void OnRelease();
     void UploadModelData(const std::vector<std::string>& keys);

@@ -76,22 +76,47 @@ bool FileManager::SaveFileBytes(const std::string& path, std::string_view bytes)
     return isSaved;
 }
 
+namespace {
+void WriteWhole(const std::string& path, std::string_view bytes) {
+    if (!Files::Write(path, bytes)) throw std::runtime_error("can't write " + path);
+}
+} // namespace
+
 void FileManager::SaveLine(const std::string& path, const std::string& line) {
     CheckFileSavePath(path, true);
-    std::ofstream(path, std::ios::app | std::ios::binary) << line << '\n';
+    std::ofstream file(path, std::ios::app | std::ios::binary);
+    file << line << '\n' << std::flush;
+    if (!file) throw std::runtime_error("can't write " + path);
 }
 
 void FileManager::SaveAllLines(const std::string& path, const Paths& lines) {
     CheckFileSavePath(path, true);
     std::string text;
     for (auto& line : lines) text += line + '\n';
-    SaveFileBytes(path, text);
+    WriteWhole(path, text);
+}
+
+void FileManager::SaveFileByCode(const std::string& path, const std::string& text, const std::string& encoding) {
+    CheckFileSavePath(path, true);
+    const std::string mark = encoding.starts_with("UTF") ? "\xEF\xBB\xBF" : "";
+    WriteWhole(path, StringTools::Encode(mark + text, encoding));
+}
+
+void FileManager::SetAside(const std::string& path) {
+    if (!IsFileExists(path)) return;
+    std::string aside = path + ".unreadable";
+    for (int i = 2; fs::exists(aside); ++i) aside = path + ".unreadable" + std::to_string(i);
+    std::error_code error;
+    fs::rename(path, aside, error);
+    CLog::Error(path + " -> " + (error ? error.message() : aside));
 }
 
 void FileManager::CopyFile(const std::string& from, const std::string& to) {
     if (!IsFileExists(from)) return;
+    const auto bytes = ReadFileBytes(from);
+    if (!bytes) throw std::runtime_error("can't read " + from);
     CheckFileSavePath(to, true);
-    fs::copy_file(from, to, fs::copy_options::overwrite_existing);
+    WriteWhole(to, *bytes);
 }
 
 void FileManager::MoveFile(const std::string& from, const std::string& to) {
@@ -108,7 +133,8 @@ void FileManager::DelFolder(const std::string& folder) {
 void FileManager::DeletDir(const std::string& folder) {
     if (!IsDirectoryExists(folder)) return;
     try {
-        for (auto& entry : fs::directory_iterator(folder)) fs::remove_all(entry);
+        const std::vector<fs::path> entries(fs::directory_iterator(folder), {});
+        for (auto& entry : entries) fs::remove_all(entry);
     } catch (const std::exception& error) { CLog::Log("删除文件夹发生异常=" + std::string(error.what())); }
 }
 

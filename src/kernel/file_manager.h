@@ -24,12 +24,16 @@ public:
     std::optional<Paths> ReadAllLines(const std::string& path) const;
     int64_t GetFileSize(const std::string& path) const;
 
-    // False when the file could not be written; then the old one is as it was.
+    // False when the file could not be written; then the old one is as it was. The others throw.
     bool SaveFile(const std::string& path, std::string_view text, bool utf8 = true);
     bool SaveFileBytes(const std::string& path, std::string_view bytes);
     void SaveLine(const std::string& path, const std::string& line);
     void SaveAllLines(const std::string& path, const Paths& lines);
 
+    void SaveFileByCode(const std::string& path, const std::string& text, const std::string& encoding); // "UTF-16LE"
+
+    // Moves a file that can't be read out of the way of the one that will replace it.
+    void SetAside(const std::string& path);
     void CopyFile(const std::string& from, const std::string& to);
     void MoveFile(const std::string& from, const std::string& to);
     void DelFile(const std::string& path);

@@ -2,6 +2,9 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(FsmBase)
+DEFINE_TYPE(FsmManager)
+
 Ptr<FsmBase> FsmManager::Find(const std::string& fullName) const {
     for (auto& machine : machines) {
         if (machine->FullName == fullName) return machine;

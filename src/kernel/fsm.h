@@ -20,8 +20,7 @@ inline std::string GetFullName(const Type& type, const std::string& name) {
 // What the module sees of a machine.
 class FsmBase : public Counted {
 public:
-    ENGINE_TYPE_INFO(FsmBase, Counted)
-    const Type& GetType() const override { return TypeInfo(); }
+    SHARED_TYPE(FsmBase, Counted)
 
     std::string Name, FullName;
     virtual const Type& OwnerType() const = 0;
@@ -173,7 +172,7 @@ private:
 
 class FsmManager : public GameFrameModule {
 public:
-    TYPE(FsmManager, GameFrameModule)
+    SHARED_TYPE(FsmManager, GameFrameModule)
     int Priority() const override { return ModulePriority::FsmPriority; }
     void OnModuleInit(const Args&) override { CompleteInit(); }
     void OnModuleStart() override {}

@@ -11,6 +11,8 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(GameFrameModule)
+
 namespace {
 
 // In descending priority; equal ones in the order of their creation.
@@ -50,6 +52,12 @@ Ptr<GameFrameModule> GameFrameEntry::FindOrCreateModule(const Type& type) {
     return module;
 }
 
+Ptr<GameFrameModule> GameFrameEntry::GetModule(const std::string& fullName) {
+    auto* type = Type::Find(fullName);
+    if (!type) throw GameFrameException(Format("Can not find Game Framework module type '{0}'.", fullName));
+    return FindOrCreateModule(*type);
+}
+
 void GameFrameEntry::ShutdownModule(const Type& type) {
     auto module = FindModule(type);
     if (!module) return;
@@ -62,28 +70,37 @@ void GameFrameEntry::Initialize(Ptr<GameFrameModule> module, Action completed, c
     module->OnModuleInit(arguments);
 }
 
-// The operations below may create further modules, which a list bears while it is walked.
+namespace {
+
+// A step may create modules, and shut down some or all: those are passed over.
+template <class F> void Step(F call) {
+    const auto now = Modules();
+    for (auto& module : now) {
+        if (std::find(Modules().begin(), Modules().end(), module) != Modules().end()) call(*module);
+    }
+}
+
+} // namespace
 
 void GameFrameEntry::Start() {
-    for (auto& module : Modules()) module->OnModuleStart();
+    for (auto& module : Modules()) module->OnModuleStart(); // one made meanwhile starts, too
     IsStarted = true;
 }
 
 void GameFrameEntry::Update(float frameTime, float unscaledFrameTime) {
     if (!IsStarted) return;
-    const auto now = Modules(); // a step may shut everything down
-    for (auto& module : now) module->OnModuleUpdate(frameTime, unscaledFrameTime);
+    Step([&](GameFrameModule& module) { module.OnModuleUpdate(frameTime, unscaledFrameTime); });
 }
 
 void GameFrameEntry::LateUpdate() {
     if (!IsStarted) return;
-    const auto now = Modules();
-    for (auto& module : now) module->OnModuleLateUpdate();
+    Step([](GameFrameModule& module) { module.OnModuleLateUpdate(); });
 }
 
 void GameFrameEntry::Shutdown() {
-    const auto last = std::exchange(Modules(), {});
+    const auto last = Modules(); // still found by those that end before them
     for (auto module = last.rbegin(); module != last.rend(); ++module) End(*module);
+    Modules().clear();
     InputManager::Shutdown();
     Services::Sdk().ClearPermissions();
     ConfigRead::IsUserJsonUtility = false;

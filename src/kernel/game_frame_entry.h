@@ -11,6 +11,7 @@ class GameFrameEntry {
 public:
     // Created and registered on first request.
     template <class T> static Ptr<T> GetModule() { return FindOrCreateModule(T::TypeInfo()).template As<T>(); }
+    static Ptr<GameFrameModule> GetModule(const std::string& fullName); // for layers that don't know the class
     // Absent when it is not registered.
     template <class T> static Ptr<T> HaveModule() { return FindModule(T::TypeInfo()).template As<T>(); }
     template <class T> static void ShutdownModule() { ShutdownModule(T::TypeInfo()); }

@@ -9,6 +9,8 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(GameFrameHost)
+
 std::string DomainData::GetValue(const std::string& gameName, int type, const std::string& businessName) const {
     std::string value;
     for (auto& row : Datas) {

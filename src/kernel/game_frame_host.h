@@ -22,7 +22,7 @@ struct DomainData {
 
 class GameFrameHost : public Component {
 public:
-    TYPE(GameFrameHost, Component)
+    SHARED_TYPE(GameFrameHost, Component)
     static Ref<GameFrameHost> Instance();
     static void Init(); // requests before it are dropped
 

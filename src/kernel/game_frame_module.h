@@ -15,8 +15,7 @@ inline constexpr int PreLoadPriority = 100, ConfigModule = 110, AssetbundleModul
 
 class GameFrameModule : public Counted {
 public:
-    ENGINE_TYPE_INFO(GameFrameModule, Counted)
-    const Type& GetType() const override { return TypeInfo(); }
+    SHARED_TYPE(GameFrameModule, Counted)
 
     bool IsInitialized = false;
     Action InitCompleted;

@@ -46,6 +46,7 @@ public:
     static bool HideVideo() { return hideVideoFlag && !IsReleaseVersion(); }
     static void SetHideVideo(bool hide) { hideVideoFlag = hide; }
     static int InstallDay();
+    static bool ActiveVideoBtn();
     static bool IsGamePause();
     static void PauseGame(bool pause);
     // Tells of a new day since the installation by "GameEnterNewDay".

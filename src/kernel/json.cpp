@@ -3,6 +3,7 @@
 #include "kernel/string_tools.h"
 #include "kernel/text_form.h"
 
+#include <cstring>
 #include <memory>
 
 namespace GameFrame {
@@ -111,9 +112,10 @@ private:
             return node;
         }
         char* after = nullptr;
-        std::strtod(word.c_str(), &after);
-        if (word.empty() || *after) throw std::invalid_argument("no number: " + word);
-        node->text = word;
+        const double number = std::strtod(word.c_str(), &after);
+        if (after != word.c_str() + word.size()) throw std::invalid_argument("no number: " + word);
+        const bool isWhole = word.find_first_not_of("-0123456789") == std::string::npos;
+        node->text = isWhole ? word : NumberText(number);
         return node;
     }
 
@@ -234,9 +236,20 @@ void Json::Write(const Shape& shape, const void* value, std::string& text) {
     }
 }
 
+namespace {
+// A line break goes with the blank behind it.
+std::string OneLine(std::string text) {
+    for (const char* lineBreak : {"\r ", "\n ", "\r", "\n"}) {
+        const size_t length = std::strlen(lineBreak);
+        for (size_t at = 0; (at = text.find(lineBreak, at)) != std::string::npos;) text.erase(at, length);
+    }
+    return text;
+}
+} // namespace
+
 bool Json::Read(const std::string& text, const Shape& shape, void* value) {
     NodePtr root;
-    const std::string oneLine = StringTools::RemoveReturn(text);
+    const std::string oneLine = OneLine(text);
     try {
         root = Scanner(oneLine).Value();
     } catch (const std::invalid_argument&) { return false; }

@@ -53,6 +53,7 @@ std::string LocalDataCipher::ReadGameDataText(const std::string& path) {
         return XXTEAHelper::Decrypt(FileBytes(path), LoginDataKey);
     } catch (const std::exception& error) {
         CLog::Error("读取本地文件[" + path + "]发生异常" + error.what());
+        FileManager::Instance().SetAside(path);
         return "";
     }
 }
@@ -75,6 +76,7 @@ std::string LocalDataCipher::ReadLocalDataFile(const std::string& name, bool per
         return text;
     } catch (const std::exception& error) {
         CLog::Error("读取[" + name + "]本地文件发生异常:" + error.what());
+        FileManager::Instance().SetAside(path);
         return "";
     }
 }

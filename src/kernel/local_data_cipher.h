@@ -19,7 +19,8 @@ public:
     static void EncryptFileInPlace(const std::string& path);
     static void EncryptFileWithKey(const std::string& path, const std::string& key);
 
-    // With the login-data key. Reading answers an empty text for a file that is missing or can't be read.
+    // With the login-data key. Reading answers an empty text for a file that is missing or can't be read; the latter is
+    // set aside, since whoever reads it writes it anew.
     static std::string ReadGameDataText(const std::string& path);
     static bool SaveGameDataText(const std::string& path, const std::string& text);
 

@@ -6,6 +6,9 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(IControl)
+DEFINE_TYPE(MineGameLogicModule)
+
 void MineGameLogicModule::OnModuleInit(const Args&) {
     controllers.clear();
     CompleteInit();

@@ -8,7 +8,7 @@ namespace GameFrame {
 
 class MineGameLogicModule : public GameFrameModule {
 public:
-    TYPE(MineGameLogicModule, GameFrameModule)
+    SHARED_TYPE(MineGameLogicModule, GameFrameModule)
     int Priority() const override { return ModulePriority::GameModuleLogicModule; }
     void OnModuleInit(const Args&) override;
     void OnModuleStart() override {}

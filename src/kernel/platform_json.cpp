@@ -1,8 +1,9 @@
 #include "kernel/platform_json.h"
 
-#include "kernel/text_form.h"
-
+#include <cmath>
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 namespace GameFrame::PlatformJson {
 
@@ -13,8 +14,8 @@ namespace {
 template <class T> const T& As(const void* value) { return *static_cast<const T*>(value); }
 template <class T> void Set(void* value, T to) { *static_cast<T*>(value) = std::move(to); }
 
-// A 32-bit float with its own digits, not those of the double it widens to.
-Tree Short(float value) { return std::strtod(NumberText(value).c_str(), nullptr); }
+// A 32-bit float with the few digits that tell it from its neighbours, not those of the double it widens to.
+Tree Short(float value) { return std::strtod(fmt::format("{}", value).c_str(), nullptr); }
 
 Tree Numbers(std::initializer_list<float> values) {
     Tree tree = Tree::array();
@@ -25,6 +26,21 @@ Tree Numbers(std::initializer_list<float> values) {
 double Number(const Tree& tree) {
     if (tree.is_string()) return std::strtod(tree.get_ref<const std::string&>().c_str(), nullptr);
     return tree.is_boolean() ? tree.get<bool>() : tree.get<double>();
+}
+
+template <class T> void SetWhole(void* value, const Tree& tree) {
+    if (tree.is_string()) {
+        const Tree number = Tree::parse(tree.get_ref<const std::string&>(), nullptr, false);
+        if (number.is_number()) SetWhole<T>(value, number);
+        return;
+    }
+    if (tree.is_number_integer()) {
+        const auto whole = tree.get<int64_t>();
+        if (std::in_range<T>(whole)) Set(value, T(whole));
+        return;
+    }
+    const double number = std::trunc(Number(tree));
+    if (std::abs(number) < -double(std::numeric_limits<T>::min())) Set(value, T(number));
 }
 
 } // namespace
@@ -87,18 +103,10 @@ void FromTree(const Shape& shape, void* value, const Tree& tree) {
             Set(value, tree.get<double>() != 0);
         break;
     case Kind::Int32:
-        if (tree.is_number_integer())
-            Set(value, int32_t(tree.get<int64_t>()));
-        else if (isNumber)
-            Set(value, int32_t(Number(tree)));
+        if (isNumber) SetWhole<int32_t>(value, tree);
         break;
     case Kind::Int64:
-        if (tree.is_number_integer())
-            Set(value, tree.get<int64_t>());
-        else if (tree.is_string())
-            Set(value, int64_t(std::strtoll(tree.get_ref<const std::string&>().c_str(), nullptr, 10)));
-        else if (isNumber)
-            Set(value, int64_t(Number(tree)));
+        if (isNumber) SetWhole<int64_t>(value, tree);
         break;
     case Kind::Float:
         if (isNumber) Set(value, float(Number(tree)));

@@ -5,6 +5,9 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(ProcedureBase)
+DEFINE_TYPE(ProcedureManager)
+
 void ProcedureBase::OnEnter(ProcedureOwner&) { CLog::LogProcedure("Enter '" + GetType().fullName + "' procedure."); }
 void ProcedureBase::OnLeave(ProcedureOwner&, bool) {
     CLog::LogProcedure("Leave '" + GetType().fullName + "' procedure.");

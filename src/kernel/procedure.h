@@ -10,8 +10,7 @@ using ProcedureOwner = Fsm<ProcedureManager>;
 
 class ProcedureBase : public FsmState<ProcedureManager> {
 public:
-    ENGINE_TYPE_INFO(ProcedureBase, Counted)
-    const Type& GetType() const override { return TypeInfo(); }
+    SHARED_TYPE(ProcedureBase, Counted)
     // Overriders call these first: they write the procedure's log lines.
     void OnEnter(ProcedureOwner& machine) override;
     void OnLeave(ProcedureOwner& machine, bool isShutdown) override;
@@ -19,7 +18,7 @@ public:
 
 class ProcedureManager : public GameFrameModule {
 public:
-    TYPE(ProcedureManager, GameFrameModule)
+    SHARED_TYPE(ProcedureManager, GameFrameModule)
     int Priority() const override { return ModulePriority::ProcedurePriority; }
     void OnModuleInit(const Args&) override { CompleteInit(); }
     void OnModuleStart() override {}
@@ -31,8 +30,12 @@ public:
     void StartProcedure(const Type& type) { Machine().Start(type); }
     Ptr<ProcedureBase> CurrentProcedure() const { return Machine().CurrentState().template As<ProcedureBase>(); }
     float CurrentProcedureTime() const { return Machine().CurrentStateTime(); }
-    template <class P> bool HasProcedure() const { return Machine().template HasState<P>(); }
-    template <class P> Ptr<P> GetProcedure() const { return Machine().template GetState<P>(); }
+    template <class P> bool HasProcedure() const { return HasProcedure(P::TypeInfo()); }
+    bool HasProcedure(const Type& type) const { return Machine().HasState(type); }
+    template <class P> Ptr<P> GetProcedure() const { return GetProcedure(P::TypeInfo()).template As<P>(); }
+    Ptr<ProcedureBase> GetProcedure(const Type& type) const {
+        return Machine().GetState(type).template As<ProcedureBase>();
+    }
 
 private:
     ProcedureOwner& Machine() const;

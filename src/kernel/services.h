@@ -2,6 +2,7 @@
 // What the kernel asks of the subsystems above it. Until an owner installs itself, each answers as if there were none.
 
 #include "engine/math.h"
+#include "engine/routine.h"
 #include "engine/value.h"
 
 #include <string>
@@ -17,7 +18,13 @@ struct SdkServices {
     virtual bool IsDebugVersion() { return true; }
     virtual int DaysByFirstLaunch() { return 0; }
     virtual bool IsGameHomeInEngine() { return false; }
+    virtual Routine AwaitLoadGameInfo() { co_return; } // until the table of the games' packs has been read
+    virtual int GetGameAssetType(const std::string& gameName) { return 0; }            // a GPAssetPackType
+    virtual std::string GetGoogleAssetPath(const std::string& gameName) { return ""; } // while its pack isn't there
     virtual void EngineGameStart() {}
+    virtual void StartMineGame() {}
+    virtual void StartGameModel(int model) {}
+    virtual void ReportGamePlayTime(int seconds) {}
     virtual bool HasDeviceTools() { return false; } // IsReleaseVersion needs them
     virtual std::string DeviceId() { return ""; }
     virtual std::string VersionName() { return ""; }
@@ -66,6 +73,7 @@ struct PresentationServices {
     virtual std::string FrameworkText(const std::string& key) { return key; }
     virtual void SetLanguageLibrary(int library, int defaultLanguage) {}
     virtual bool IsPointerOverUI(Vec2 screen) { return false; }
+    virtual bool IsAdsVideoOpen() { return false; } // the switch of the rewarded videos
 };
 
 namespace Services {

@@ -1,6 +1,7 @@
 #include "kernel/string_tools.h"
 
 #include <unicode/regex.h>
+#include <unicode/ucnv.h>
 
 #include <algorithm>
 #include <memory>
@@ -150,11 +151,10 @@ bool isNeedUpdata(const std::string& latestVersion, const std::string& currentVe
 Texts SplitStr(std::string_view text, char separator) {
     Texts pieces;
     if (text.empty()) return pieces;
-    for (size_t from = 0; from != std::string_view::npos + 1;) {
-        const size_t to = text.find(separator, from);
-        pieces.emplace_back(text.substr(from, to - from));
-        from = to + 1;
+    for (size_t to; (to = text.find(separator)) != std::string_view::npos; text.remove_prefix(to + 1)) {
+        pieces.emplace_back(text.substr(0, to));
     }
+    pieces.emplace_back(text);
     return pieces;
 }
 
@@ -173,6 +173,17 @@ std::u16string ToUtf16(std::string_view text) {
 std::string ToUtf8(std::u16string_view text) {
     std::string utf8;
     return icu::UnicodeString(text.data(), int32_t(text.size())).toUTF8String(utf8);
+}
+
+std::string Encode(const std::string& text, const std::string& encoding) {
+    UErrorCode status = U_ZERO_ERROR;
+    const std::unique_ptr<UConverter, void (*)(UConverter*)> converter(ucnv_open(encoding.c_str(), &status),
+                                                                       ucnv_close);
+    const auto wide = icu::UnicodeString::fromUTF8(text);
+    std::string bytes(size_t(UCNV_GET_MAX_BYTES_FOR_STRING(wide.length(), 4)), 0);
+    bytes.resize(size_t(wide.extract(bytes.data(), int32_t(bytes.size()), converter.get(), status)));
+    if (U_FAILURE(status)) throw std::invalid_argument("no encoding: " + encoding);
+    return bytes;
 }
 
 int String2Unicode(const std::string& text) {

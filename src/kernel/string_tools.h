@@ -31,6 +31,7 @@ std::string Trim(std::string_view text);
 int String2Unicode(const std::string& text); // of one character: its UTF-16 code
 std::vector<int> String2Unicodes(const std::string& text);
 
+std::string Encode(const std::string& text, const std::string& encoding); // "UTF-16LE"; throws for an unknown one
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
 

@@ -50,12 +50,14 @@ std::string ToMMSS(const std::vector<int>& parts) {
     return parts.empty() ? "" : fmt::format("{:02}:{:02}", parts[0], parts.at(1));
 }
 
-std::string ToSDKNotificationformat(LocalTime time) {
+std::string ToSecondsText(LocalTime time) {
     const year_month_day date(floor<days>(time));
     const hh_mm_ss clock(time - floor<days>(time));
-    return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}", int(date.year()), unsigned(date.month()), unsigned(date.day()),
-                       clock.hours().count(), clock.minutes().count());
+    return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", int(date.year()), unsigned(date.month()),
+                       unsigned(date.day()), clock.hours().count(), clock.minutes().count(), clock.seconds().count());
 }
+
+std::string ToSDKNotificationformat(LocalTime time) { return ToSecondsText(time).substr(0, 16); }
 
 std::string ToSDKNotificationData(float d, float h, float m, float s) {
     const double ahead =

@@ -14,6 +14,8 @@ LocalTime ToDateTime(int seconds);
 LocalTime ToDateTime(int64_t milliseconds);
 std::string ToDateTimeString(LocalTime time); // Saturday, February 3, 2024
 std::string ToLongTimeString(LocalTime time); // with the time of day
+template <class Stamp> std::string ToDateTimeString(Stamp stamp) { return ToDateTimeString(ToDateTime(stamp)); }
+template <class Stamp> std::string ToLongTimeString(Stamp stamp) { return ToLongTimeString(ToDateTime(stamp)); }
 
 std::string ToHHMMSS(int seconds);   // 1:02:05
 std::string ToDDHHMMSS(int seconds); // 01h02m05s, 1d01h01m
@@ -21,6 +23,7 @@ std::array<int, 4> ToDDHHMMSSByArray(int seconds);
 std::string MSecondToString(int milliseconds); // 5.123, 1:05.123
 std::string ToMMSS(const std::vector<int>& parts);
 
+std::string ToSecondsText(LocalTime time);                                                // 2024-12-31 20:05:09
 std::string ToSDKNotificationformat(LocalTime time);                                      // 2024-12-31 20:05
 std::string ToSDKNotificationData(float days, float hours, float minutes, float seconds); // below 0: left out
 std::string ToSDKNotificationFixedData(int daysAhead, int hour, int minute, int second);

@@ -6,6 +6,8 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(TimeModule)
+
 using namespace std::chrono;
 
 LocalTime TimeModule::DefaultEpoch() { return LocalTime(hours(8)); }
@@ -13,8 +15,7 @@ LocalTime TimeModule::clockEpoch = TimeModule::DefaultEpoch();
 
 void TimeModule::OnModuleInit(const Args&) {
     clockEpoch = DefaultEpoch();
-    lastTimerId = 0;
-    lastSecondTick = lastMinuteTick = 0;
+    DropTimers();
     CompleteInit();
 }
 
@@ -27,6 +28,11 @@ void TimeModule::OnModuleStart() {
 void TimeModule::OnModuleShutdown() {
     MsgDispatcher::RemoveEventListener(GlobalEventType::NewGamePause, On<&TimeModule::OnPause>(this));
     MsgDispatcher::RemoveEventListener(GlobalEventType::GameFocus, On<&TimeModule::OnFocus>(this));
+    DropTimers();
+    IsInitialized = false;
+}
+
+void TimeModule::DropTimers() {
     loops = {};
     once = seconds = minutes = {};
     countDowns.clear();
@@ -35,7 +41,6 @@ void TimeModule::OnModuleShutdown() {
     everyMinute.clear();
     lastTimerId = 0;
     lastSecondTick = lastMinuteTick = 0;
-    IsInitialized = false;
 }
 
 void TimeModule::OnPause(const Args& arguments) {
@@ -236,8 +241,8 @@ void TimeModule::StepCountDowns(double now) {
     const auto current = countDowns;
     for (auto& [id, countDown] : current) {
         if (countDown.deadline > now || !countDowns.contains(id)) continue;
-        countDown.complete(id);
         RemoveTime(id);
+        countDown.complete(id);
     }
 }
 

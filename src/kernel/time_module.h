@@ -16,7 +16,7 @@ namespace GameFrame {
 
 class TimeModule : public GameFrameModule {
 public:
-    TYPE(TimeModule, GameFrameModule)
+    SHARED_TYPE(TimeModule, GameFrameModule)
     using CompleteHandler = std::function<void(int id)>;
     using EveryHandle = std::function<void(int id, int remaining)>;
     using IntCall = std::function<void(int)>;
@@ -110,6 +110,7 @@ private:
     void StepCountDowns(double now);
     void StepLoops(float frameTime, float unscaledFrameTime);
     void StepEngine(Timers<EngineTimer>& timers);
+    void DropTimers();
     void OnPause(const Args& arguments);
     void OnFocus(const Args& arguments);
 

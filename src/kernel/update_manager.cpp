@@ -5,6 +5,8 @@
 
 namespace GameFrame {
 
+DEFINE_TYPE(UpdateManager)
+
 Ref<UpdateManager> UpdateManager::Instance() {
     static auto& instance = *new Ref<UpdateManager>;
     return PersistentInstance(instance);
@@ -32,7 +34,10 @@ int UpdateManager::AddFixedHandle(UpdateHandle handle) {
 }
 
 void UpdateManager::RemoveHandleById(int id) { Instance()->idsToRemove.push_back(id); }
-void UpdateManager::RemoveHandle(const UpdateHandle& handle) { Instance()->handlesToRemove.push_back(handle); }
+void UpdateManager::RemoveHandle(const UpdateHandle& handle) {
+    auto& queue = Instance()->handlesToRemove;
+    if (std::find(queue.begin(), queue.end(), handle) == queue.end()) queue.push_back(handle);
+}
 
 void UpdateManager::AddUpdateData(int id, const std::string& actionName, const std::string& handle) {
     if (!Instance()->updateData.emplace(id, UpdateData{actionName, handle}).second) CLog::Error("重复添加：", id);

@@ -10,7 +10,7 @@ namespace GameFrame {
 
 class UpdateManager : public Component {
 public:
-    TYPE(UpdateManager, Component)
+    SHARED_TYPE(UpdateManager, Component)
     using UpdateHandle = Delegate<>;
 
     static Ref<UpdateManager> Instance();

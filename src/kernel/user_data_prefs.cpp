@@ -63,8 +63,7 @@ void UserDataPrefs::OnInit() {
     const std::string text = FileManager::Instance().ReadFileText(File(), true);
     const auto data = Parse(text);
     if (!data) {
-        // What can't be read is kept beside the store that replaces it.
-        FileManager::Instance().CopyFile(File(), File() + ".unreadable");
+        FileManager::Instance().SetAside(File());
         Services::Sdk().ReportClientError(1001, "数据解析失败");
         return;
     }

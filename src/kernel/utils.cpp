@@ -3,7 +3,10 @@
 #include "engine/input.h"
 #include "engine/random.h"
 #include "engine/tween.h"
+#include "kernel/clog.h"
 #include "kernel/services.h"
+
+#include <numbers>
 
 namespace GameFrame {
 
@@ -55,8 +58,13 @@ int RandomId(int min, int maxExcluded, const std::vector<int>& excluded) {
 
 int Int(double value) { return int(std::nearbyint(value)); }
 int Int(const std::string& text) { return std::stoi(text); }
+int64_t Long(double value) { return int64_t(std::nearbyint(value)); }
+int64_t Long(const std::string& text) { return std::stoll(text); }
 float Float(double value) { return float(std::nearbyint(value * 100) / 100); }
 std::string Uid(const std::string& text) { return text.substr(text.rfind('_') + 1); }
+void LogForMat(std::string_view format, const std::vector<std::string>& arguments) {
+    CLog::FrameworkLog(FormatText(format, arguments));
+}
 
 } // namespace Utils
 
@@ -80,31 +88,17 @@ bool IsVisible(Ref<SceneObject> object) { return object->LocalScale() != Vec3();
 
 namespace EngineExtension {
 
-namespace {
-template <class Get, class Set> void SetOne(Ref<SceneObject> object, Get get, Set set, float Vec3::*part, float value) {
-    Vec3 all = ((*object).*get)();
-    all.*part = value;
-    ((*object).*set)(all);
+Ref<Component> GetOrAddComponent(Ref<SceneObject> object, const Type& type) {
+    for (auto& component : object->GetComponents<Component>()) {
+        if (component->GetType().Is(type)) return component;
+    }
+    return object->AddComponent(type);
 }
-} // namespace
 
-void SetPositionX(Ref<SceneObject> o, float value) {
-    SetOne(o, &SceneObject::Position, &SceneObject::SetPosition, &Vec3::x, value);
-}
-void SetPositionY(Ref<SceneObject> o, float value) {
-    SetOne(o, &SceneObject::Position, &SceneObject::SetPosition, &Vec3::y, value);
-}
-void SetLocalPositionX(Ref<SceneObject> o, float value) {
-    SetOne(o, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, &Vec3::x, value);
-}
-void SetLocalPositionY(Ref<SceneObject> o, float value) {
-    SetOne(o, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, &Vec3::y, value);
-}
-void SetLocalScaleX(Ref<SceneObject> o, float value) {
-    SetOne(o, &SceneObject::LocalScale, &SceneObject::SetLocalScale, &Vec3::x, value);
-}
-void SetLocalScaleY(Ref<SceneObject> o, float value) {
-    SetOne(o, &SceneObject::LocalScale, &SceneObject::SetLocalScale, &Vec3::y, value);
+void LookAt2D(Ref<SceneObject> object, Vec2 point) {
+    const Vec2 ahead = point - ToVector2(object->Position());
+    if (ahead == Vec2()) return;
+    object->SetRotation(Quat::AngleAxis(std::atan2(ahead.x, ahead.y) * 180 / std::numbers::pi_v<float>, {0, 1, 0}));
 }
 
 void SetLayerRecursively(Ref<SceneObject> object, int layer) {

@@ -25,8 +25,12 @@ int Random(int min, int maxExcluded);
 int RandomId(int min, int maxExcluded, const std::vector<int>& excluded);
 int Int(double value); // halves to even
 int Int(const std::string& text);
+int64_t Long(double value);
+int64_t Long(const std::string& text);
 float Float(double value);                // to hundredths
 std::string Uid(const std::string& text); // behind the last "_"
+void LogForMat(std::string_view format, const std::vector<std::string>& arguments);
+inline void ResetShader(Ref<Object>) {} // a hook: called for every object made from an asset
 
 } // namespace Utils
 
@@ -41,12 +45,29 @@ bool IsVisible(Ref<SceneObject> object);
 
 namespace EngineExtension {
 
-void SetPositionX(Ref<SceneObject> object, float value);
-void SetPositionY(Ref<SceneObject> object, float value);
-void SetLocalPositionX(Ref<SceneObject> object, float value);
-void SetLocalPositionY(Ref<SceneObject> object, float value);
-void SetLocalScaleX(Ref<SceneObject> object, float value);
-void SetLocalScaleY(Ref<SceneObject> object, float value);
+// SetPositionX, AddPositionX and so on: one coordinate, the others stay.
+#define GF_COORDINATE(Place, Axis, axis)                                                                               \
+    inline void Set##Place##Axis(Ref<SceneObject> object, float value) {                                               \
+        Vec3 all = object->Place();                                                                                    \
+        all.axis = value;                                                                                              \
+        object->Set##Place(all);                                                                                       \
+    }                                                                                                                  \
+    inline void Add##Place##Axis(Ref<SceneObject> object, float delta) {                                               \
+        Set##Place##Axis(object, object->Place().axis + delta);                                                        \
+    }
+#define GF_COORDINATES(Place) GF_COORDINATE(Place, X, x) GF_COORDINATE(Place, Y, y) GF_COORDINATE(Place, Z, z)
+GF_COORDINATES(Position)
+GF_COORDINATES(LocalPosition)
+GF_COORDINATES(LocalScale)
+#undef GF_COORDINATES
+#undef GF_COORDINATE
+
+Ref<Component> GetOrAddComponent(Ref<SceneObject> object, const Type& type);
+inline bool InScene(Ref<SceneObject> object) { return !object->SceneName().empty(); }
+// The ground plane's points
+inline Vec2 ToVector2(Vec3 point) { return {point.x, point.z}; }
+inline Vec3 ToVector3(Vec2 point, float height = 0) { return {point.x, height, point.y}; }
+void LookAt2D(Ref<SceneObject> object, Vec2 point); // turned about the vertical axis
 void SetLayerRecursively(Ref<SceneObject> object, int layer);
 
 } // namespace EngineExtension

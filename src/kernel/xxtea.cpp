@@ -65,7 +65,7 @@ std::string XXTEAHelper::ToByteArray(const std::vector<uint32_t>& words, bool wi
     size_t length = words.size() * 4;
     if (withLength) {
         length = words.empty() ? 0 : words.back();
-        if (length > words.size() * 4 - (words.empty() ? 0 : 4))
+        if ((length + 3) / 4 + 1 != words.size())
             throw std::runtime_error("enciphered data is damaged, or was enciphered with another key");
     }
     std::string bytes(length, '\0');

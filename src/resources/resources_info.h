@@ -15,7 +15,7 @@ public:
     Ptr<Asset> mainObject; // absent for an unreadable bundle and one without assets
     Args args;             // of the last request for it
     // A copy of the main template, named like it; absent when it is none.
-    virtual Ref<SceneObject> Instantiate(bool active);
+    virtual Ref<SceneObject> Instantiate(bool active = true);
 };
 
 class ResourcesInfo : public IResCallBackInfo {
@@ -23,12 +23,33 @@ public:
     TYPE(ResourcesInfo, IResCallBackInfo)
     std::string bundleName;
     Ptr<Bundle> bundle;
+    bool released = false; // it stays usable, but empty
 
+    ResourcesInfo() = default;
+    ResourcesInfo(std::string bundleName, Ptr<Bundle> bundle);
+    void Release();
+
+    using IResCallBackInfo::Instantiate;
+    Ref<SceneObject> Instantiate(Vec3 position, Quat rotation, bool active = true);
     template <class T> Ptr<T> LoadAsset(const std::string& name) { return bundle ? bundle->Load<T>(name) : nullptr; }
     // The whole texture, or a sprite of the atlas. Kept for the next call.
     Ptr<Sprite> LoadSprite(const std::string& name = "", Vec2 pivot = {0.5f, 0.5f});
+    Ptr<Texture> LoadTextureForAtlas(const std::string& spriteName); // the first one asked for is kept
+    // The first argument that is a T, or none.
+    template <class T> std::optional<T> GetArg() const {
+        for (auto& value : args) {
+            if (auto found = value.template As<T>()) return found;
+        }
+        return std::nullopt;
+    }
+
+private:
+    Ptr<Sprite> _sprite;
+    Ptr<Texture> _atlasTexture;
 };
 
 using ResCallback = std::function<void(Ptr<ResourcesInfo>)>; // absent when nothing could be loaded at all
+
+Ptr<Texture> CutOut(const Sprite& sprite); // a texture of its own with the sprite's pixels
 
 } // namespace GameFrame

@@ -4,9 +4,19 @@
 
 #include "kernel/game_frame_module.h"
 #include "resources/bundle_services.h"
-#include "resources/resources_info.h"
+#include "resources/res_loader.h"
+
+#include <deque>
+#include <map>
 
 namespace GameFrame {
+
+// Runs the loaders' routines.
+class ResourcesMono : public Component {
+public:
+    TYPE(ResourcesMono, Component)
+    void OnCreate() override;
+};
 
 class ResourcesModule : public GameFrameModule {
 public:
@@ -19,10 +29,41 @@ public:
 
     std::shared_ptr<IBundleServices> bundleServices; // set by the version module before this one is initialised
 
-    // The asset path + ".prefab"; answers in a later step.
-    void LoadPrefab(const std::string& path, ResCallback completed, const Args& arguments = {});
-    void LoadAsset(const std::string& path, ResCallback completed, const Args& arguments = {});
-    void UnloadUnusedBundle(const std::string& assetPath); // drops the reference of its record
+    // These answer in a later step, whatever happens.
+    Ptr<ResLoader> LoadAsset(const std::string& path, ResCallback completed, const Args& arguments = {});
+    Ptr<ResLoader> LoadPrefab(const std::string& path, ResCallback completed, const Args& arguments = {});
+    Ptr<ResLoader> LoadAssetNoExtName(const std::string& path, ResCallback completed, const Args& arguments = {});
+    Ptr<ResLoader> LoadScene(const std::string& sceneName, ResCallback completed, bool additive = false,
+                             std::function<void(float)> progress = nullptr);
+    // Starts at once, and answers at once when it is loaded.
+    Ptr<ResLoader> RequestLoaderNow(const std::string& path, ResCallback completed, const Args& arguments = {});
+
+    // A released record is empty; its bundle goes when nobody else has used it for a while.
+    void UnloadUnusedBundle(Ptr<ResourcesInfo> info);
+    void UnloadUnusedBundle(const std::string& assetPath);
+    void UnloadAtlasForce(const std::string& atlasName); // its bundle goes at once
+    void UnloadAllAssetBundle(std::vector<std::string> pathsToKeep = {});
+    Ptr<ResourcesInfo> GetBundleInfo(const std::string& bundleName) const;
+    bool CheckLocalAssetHave(const std::string& bundleName) const;
+
+    // For the loaders
+    Ref<ResourcesMono> Host() const { return _resourcesMono; }
+    void EnqueueLoader(Ptr<ResLoader> loader) { _waitingLoaders.push_back(std::move(loader)); }
+    void OnLoaderFinished() { ++_freeLoadSlots; }
+
+private:
+    static constexpr int LoadSlots = 100;
+    template <class Loader> Ptr<Loader> GetOrCreateLoader(const std::string& bundleName);
+    Ptr<ResLoader> Join(const std::string& bundleName, ResCallback completed, const Args& arguments);
+    Ptr<ResLoader> RequestLoader(const std::string& bundleName, ResCallback completed, const Args& arguments);
+    void Await(const Ptr<ResLoader>& loader);
+    void StopLoads();
+
+    Ref<ResourcesMono> _resourcesMono;
+    std::map<std::string, Ptr<ResLoader>> _loaderCache; // by bundle name
+    std::vector<Ptr<ResLoader>> _pendingLoaders;        // requested since the last step, each once
+    std::deque<Ptr<ResLoader>> _waitingLoaders;         // for a slot
+    int _freeLoadSlots = LoadSlots;
 };
 
 } // namespace GameFrame

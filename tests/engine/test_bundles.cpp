@@ -48,8 +48,10 @@ std::string Zip(const std::map<std::string, std::string>& entries) {
     zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error);
     zip_t* zip = zip_open_from_source(target, ZIP_TRUNCATE, &error);
     zip_source_keep(target);
-    for (auto& [name, bytes] : entries)
-        zip_file_add(zip, name.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0), 0);
+    for (auto& [name, bytes] : entries) {
+        const auto added = zip_file_add(zip, name.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0), 0);
+        zip_set_file_compression(zip, zip_uint64_t(added), ZIP_CM_STORE, 0);
+    }
     zip_close(zip);
     zip_stat_t about;
     zip_source_stat(target, &about);
@@ -112,7 +114,7 @@ Template Layout(const std::string& xml) {
 
 TEST_F(Bundles, LayoutBuildsNodesAndFillsTheFieldsOfTheirComponents) {
     const auto layout = Layout(R"(<node name="Screen" fill="10,20,30,40" tag="ui" layer="5">
-        <Carousel Stops="" mood="veryhappy" tint="#FF800080" range="1.5, -2" place="1,2,3" target="#1" image="#2"
+        <Carousel Stops="1" mood="veryhappy" tint="#FF800080" range="1.5, -2" place="1,2,3" target="#1" image="#2"
             names="a,b" count="-3" isOpen="true"><Stops at="1" marks="4,5"/><Stops at="2"><marks value="6"/></Stops></Carousel>
         <node name="Title" id="1" at="5,6" size="70,80" anchors="0,1" pivot="0,1" scale="2" turn="90" active="false"/>
         <node name="Picture" id="2" pivot="0,0"><Image enabled="false" color="#00FF00"/></node>

@@ -69,7 +69,11 @@ TEST_F(TweenTest, LoopsDelaysAndReversals) {
         {"from", [](Tween t) { t.From(); }, {1.5, 1, 1}},
         {"paused", [](Tween t) { t.Pause(); }, {1, 1}},
         {"restarted", [](Tween t) { t.SetKeep().Goto(1), t.Restart(); }, {1.5, 2, 2}},
-        {"other end", [](Tween t) { t.ChangeEndValue({5, 0}); }, {3, 5, 5}},
+        {"other end",
+         [](Tween t) {
+             t.ChangeEndValue({5, 0});
+         },
+         {3, 5, 5}},
         {"killed", [](Tween t) { t.Kill(); }, {1, 1}},
         {"completed", [](Tween t) { t.Complete(); }, {2, 2}},
     };
@@ -78,6 +82,18 @@ TEST_F(TweenTest, LoopsDelaysAndReversals) {
         value = 1;
         c.set(To(2, 1));
         EXPECT_EQ(Frames(int(c.frames.size()), 0.5), c.frames) << c.name;
+    }
+}
+
+TEST(EaseTest, CurvesHaveNoJumps) {
+    for (auto& [value, name] : NamesOf<Ease>()) {
+        float before = 0;
+        for (int i = 1; i <= 1000; ++i) {
+            const float now = Eased(Ease(value), float(i) / 1000);
+            ASSERT_NEAR(now, before, 0.03f) << name << " at " << i;
+            before = now;
+        }
+        EXPECT_EQ(before, 1) << name;
     }
 }
 

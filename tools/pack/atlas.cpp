@@ -45,6 +45,18 @@ std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
     return pages;
 }
 
+std::string Draw(const Page& page, const std::vector<Sprite>& sprites, Cache& cache) {
+    std::string madeFrom;
+    for (const auto& place : page.places)
+        madeFrom += fmt::format("{} {} ", place.x, place.y) + sprites[size_t(place.id)].picture.bytes;
+    return cache.Get("drawing", madeFrom, [&] {
+        Picture image(page.width, page.height);
+        for (const auto& place : page.places)
+            Paste(image, sprites[size_t(place.id)].picture.Unpack(), place.x + kSpriteBorder, place.y + kSpriteBorder);
+        return ToPng(image);
+    });
+}
+
 Sprite BuildSprite(const Element& written, Drawings& drawings) {
     Sprite sprite{written.Need("name")};
     if (written.Find("border")) sprite.border = Numbers(written, "border", 4);
@@ -58,16 +70,11 @@ Sprite BuildSprite(const Element& written, Drawings& drawings) {
 
 } // namespace
 
-Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites) {
+Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache) {
     std::erase_if(sprites, [](const Sprite& sprite) { return sprite.picture.width == 0; });
     const std::vector<Page> pages = Arrange(sprites);
     std::vector<std::string> images(pages.size());
-    InParallel(pages.size(), [&](size_t i) {
-        Picture image(pages[i].width, pages[i].height);
-        for (const auto& place : pages[i].places)
-            Paste(image, sprites[size_t(place.id)].picture, place.x + kSpriteBorder, place.y + kSpriteBorder);
-        images[i] = ToPng(image);
-    });
+    InParallel(pages.size(), [&](size_t i) { images[i] = Draw(pages[i], sprites, cache); });
 
     Entries entries;
     nlohmann::ordered_json json = {{"pages", nlohmann::json::array()}, {"sprites", nlohmann::json::object()}};
@@ -92,12 +99,11 @@ Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites) {
     return entries;
 }
 
-Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Faults& faults) {
+Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Cache& cache, Faults& faults) {
     std::vector<Sprite> sprites(atlas.children.size());
-    InParallel(sprites.size(), [&](size_t i) {
-        faults.Guard([&] { sprites[i] = BuildSprite(atlas.children[i], drawings); });
-    });
-    return PackAtlas(name, std::move(sprites));
+    InParallel(sprites.size(),
+               [&](size_t i) { faults.Guard([&] { sprites[i] = BuildSprite(atlas.children[i], drawings); }); });
+    return PackAtlas(name, std::move(sprites), cache);
 }
 
 } // namespace Pack

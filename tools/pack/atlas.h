@@ -13,14 +13,15 @@ constexpr int kPageSize = 1024, kSpriteBorder = 2, kLargestSprite = kPageSize - 
 
 struct Sprite {
     std::string name;
-    Picture picture;
+    PackedPicture picture;
     std::vector<double> border = {0, 0, 0, 0}, pivot = {0.5, 0.5};
     double unit = 100; // pixels per world unit
 };
 
-Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites); // leaves out those without a picture
+// Leaves out sprites without a picture.
+Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache);
 
 // An atlas as it is written in atlases/.
-Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Faults& faults);
+Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Cache& cache, Faults& faults);
 
 } // namespace Pack

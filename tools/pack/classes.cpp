@@ -52,19 +52,22 @@ void ReadDeclaration(const std::string& statement, std::map<std::string, std::st
 } // namespace
 
 Classes::Classes(const fs::path& source) {
-    if (!fs::exists(source)) return;
     static const std::regex comment("//[^\n]*");
-    for (const auto& file : fs::recursive_directory_iterator(source))
-        if (file.path().extension() == ".h" || file.path().extension() == ".cpp")
-            Read(std::regex_replace(ReadFile(file.path()), comment, ""));
+    // The engine's own first: a class of the game that shares its name with one of them is not meant.
+    for (const fs::path& folder : {source / "engine", source}) {
+        if (!fs::exists(folder)) continue;
+        for (const auto& file : fs::recursive_directory_iterator(folder))
+            if (file.path().extension() == ".h" || file.path().extension() == ".cpp")
+                Read(std::regex_replace(ReadFile(file.path()), comment, ""));
+    }
 }
 
 void Classes::Read(const std::string& text) {
-    static const std::regex declaration(R"(\n *(TYPE|RECORD|RECORD_OF)\(([^()]*)\))"),
-        boundary(R"(\b(public|protected|private):|\b(TYPE|RECORD|RECORD_OF|ENGINE_TYPE_INFO)\([^()]*\))");
+    static const std::regex declaration(R"(\n *(TYPE|SHARED_TYPE|RECORD|RECORD_OF)\(([^()]*)\))"),
+        boundary(R"(\b(public|protected|private):|\b[A-Z_]+\([^()]*\))");
     for (std::sregex_iterator d(text.begin(), text.end(), declaration), none; d != none; ++d) {
         auto words = Words((*d)[2]);
-        if (words.empty()) continue;
+        if (words.empty() || classes.contains(words[0])) continue;
         Class& known = classes[words[0]];
         size_t first = 1;
         if ((*d)[1] != "RECORD" && words.size() > 1) known.base = words[first++];

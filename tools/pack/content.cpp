@@ -36,7 +36,8 @@ public:
     Builder(const fs::path& folder, const fs::path& source, Cache& cache, Faults& faults)
         : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache), classes(source),
           shelf(Shelve(folder)), builtinShelf(Shelve(folder / "builtin")) {
-        for (const auto& file : Files(folder / "builtin/Materials", ".mat")) shelf.materials.insert("Materials/" + file);
+        for (const auto& file : Files(folder / "builtin/Materials", ".mat"))
+            shelf.materials.insert("Materials/" + file);
         builtinShelf.materials = shelf.materials;
     }
 
@@ -50,6 +51,7 @@ public:
         PlanBuiltin();
         InParallel(work.size(), [&](size_t i) { faults.Guard(work[i]); });
         std::sort(content.bundles.begin(), content.bundles.end(), [](auto& a, auto& b) { return a.name < b.name; });
+        RefuseDoubles();
         return std::move(content);
     }
 
@@ -67,6 +69,15 @@ private:
         for (const auto& name : Files(from / "textures", ".xml")) known.textures.insert(name + ".png");
         for (const auto& name : Files(from / "audio", ".json")) known.sounds.insert(name + ".ogg");
         return known;
+    }
+
+    // Names that differ only in their case give the same bundle.
+    void RefuseDoubles() {
+        auto same = [](const Bundle& a, const Bundle& b) { return a.name == b.name; };
+        auto& bundles = content.bundles;
+        for (auto at = bundles.begin(); (at = std::adjacent_find(at, bundles.end(), same)) != bundles.end(); ++at)
+            faults.Add(fmt::format("{}: two files become this bundle", at->name));
+        bundles.erase(std::unique(bundles.begin(), bundles.end(), same), bundles.end());
     }
 
     template <class Make> void Plan(const char* kind, const char* extension, const Make& make) {
@@ -88,7 +99,8 @@ private:
 
     Bundle Atlas(const std::string& path) {
         const Element atlas = ReadXml(folder / "atlases" / (path + ".xml"), "atlas");
-        return {Lower("uiatlas/" + path + ".spriteatlas.bundle"), BuildAtlas(atlas, Stem(path), drawings, faults)};
+        return {Lower("uiatlas/" + path + ".spriteatlas.bundle"),
+                BuildAtlas(atlas, Stem(path), drawings, cache, faults)};
     }
 
     Bundle Texture(const std::string& path) {
@@ -96,7 +108,11 @@ private:
         return {Lower("textures/" + path + ".png.bundle"), {{Stem(path) + ".png", Png(texture)}}};
     }
 
-    std::string Png(const Element& texture) { return ToPng(drawings.Draw(Cut::From(texture), texture.where).picture); }
+    std::string Png(const Element& texture) {
+        const PackedPicture picture = drawings.Draw(Cut::From(texture), texture.where).picture;
+        return cache.Get("drawing", fmt::format("{} ", picture.width) + picture.bytes,
+                         [&] { return ToPng(picture.Unpack()); });
+    }
 
     Bundle Screen(const std::string& path) {
         if (path.starts_with("parts/")) return {};
@@ -114,14 +130,15 @@ private:
         bundle.entries[entry] = WriteXml(layout.root);
         for (const auto& clip : layout.clips) {
             const fs::path beside = file.parent_path() / (clip + ".anim");
-            if (!fs::exists(beside)) throw Refusal(layout.root.where, fmt::format("there is no animation \"{}\"", clip));
+            if (!fs::exists(beside)) throw Refusal(beside, "there is no such animation");
             bundle.entries[clip + ".anim"] = WriteXml(ParseXml(ReadFile(beside), beside.string()));
         }
         return bundle;
     }
 
     Layout Lay(Element written, const Shelf& from) {
-        return LayoutBuilder(folder / "layouts/parts", from, classes, drawings, faults).Build(std::move(written));
+        return LayoutBuilder(folder / "layouts/parts", from, classes, drawings, cache, faults)
+            .Build(std::move(written));
     }
 
     Bundle Sound(const std::string& path) {
@@ -154,7 +171,7 @@ private:
     Entries BuiltinXml(const fs::path& path) {
         Element root = ParseXml(ReadFile(path), path.string());
         const std::string name = path.stem();
-        if (root.name == "atlas") return BuildAtlas(root, name, drawings, faults);
+        if (root.name == "atlas") return BuildAtlas(root, name, drawings, cache, faults);
         if (root.name == "texture") return {{name + ".png", Png(root)}};
         if (root.name != "node" && root.name != "use" && root.name != "scene") return {{name + ".xml", WriteXml(root)}};
         if (root.Find("drawing")) throw Refusal(root.where, "a built-in layout takes its pictures from an atlas");

@@ -23,7 +23,7 @@ struct Cut {
 };
 
 struct Piece {
-    Picture picture;
+    PackedPicture picture;
     double x = 0, y = 0, width = 0, height = 0; // where it stands on the drawing
 };
 

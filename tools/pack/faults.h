@@ -14,9 +14,7 @@ public:
     template <class Work> void Guard(const Work& work) {
         try {
             work();
-        } catch (const std::runtime_error& e) {
-            Add(e.what());
-        }
+        } catch (const std::runtime_error& e) { Add(e.what()); }
     }
     void Add(const std::string& fault) {
         std::lock_guard lock(mutex);

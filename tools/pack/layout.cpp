@@ -68,7 +68,7 @@ private:
 // Cuts what the SpriteRenderers ask for out of the drawing and puts their nodes where the pieces stand on it.
 class Figure {
 public:
-    Figure(Element& root, Drawings& drawings, Faults& faults)
+    Figure(Element& root, Drawings& drawings, Cache& cache, Faults& faults)
         : drawing(root.Take("drawing")), look(root.Take("look")), unit(Take(root, "unit", 100)),
           detail(Take(root, "detail", 1)) {
         if (root.Find("origin")) {
@@ -88,7 +88,7 @@ public:
         });
         for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].first.part] = std::move(drawn[i]);
         Place(root, 0, 0);
-        atlas = PackAtlas("_parts", std::move(sprites));
+        atlas = PackAtlas("_parts", std::move(sprites), cache);
     }
 
     Entries atlas;
@@ -142,34 +142,6 @@ private:
     std::map<std::string, Piece> pieces;
 };
 
-// Lists the outlets below a node in a component of that node.
-void CollectOutlets(Element& owner, References& references) {
-    Element outlets{"UIOutlet", owner.where};
-    std::map<std::string, std::string> taken;
-    auto collect = [&](auto& self, Element& above) -> void {
-        for (auto& node : above.children) {
-            if (!IsNode(node)) continue;
-            if (const std::string* kind = node.Find("outlet")) {
-                const std::string& name = node.Need("name");
-                const auto [other, first] = taken.emplace(name, node.where);
-                if (!first)
-                    throw Refusal(node.where, fmt::format("outlet \"{}\" is already at {}", name, other->second));
-                Element info{"OutletInfos", node.where};
-                info.attributes = {{"Name", name}, {"ComponentType", *kind}, {"Object", references.To(node)}};
-                outlets.children.push_back(std::move(info));
-                node.Remove("outlet");
-            }
-            if (node.Get("outlets") == "own")
-                CollectOutlets(node, references);
-            else
-                self(self, node);
-        }
-    };
-    collect(collect, owner);
-    owner.Remove("outlets");
-    if (!outlets.children.empty()) owner.children.insert(owner.children.begin(), std::move(outlets));
-}
-
 // Looks up what the components name, and notes the bundles behind it.
 class Names {
 public:
@@ -178,23 +150,74 @@ public:
 
     void Resolve(Element& root) {
         EachNode(root, [&](const Path& path) {
-            for (auto& component : path.back()->children)
-                if (!IsNode(component)) faults.Guard([&] { ResolveFields(component, component.name, path); });
+            if (IsNode(*path.back())) CheckNode(*path.back());
+            for (auto& component : path.back()->children) {
+                if (IsNode(component)) continue;
+                const std::string type = component.name.substr(component.name.rfind('.') + 1);
+                faults.Guard([&] {
+                    if (!classes.Knows(type))
+                        throw Refusal(component.where, fmt::format("there is no component \"{}\"", type));
+                    ResolveFields(component, type, path);
+                });
+            }
         });
         if (IsNode(root)) {
-            CollectOutlets(root, references);
+            CollectOutlets(root);
         } else { // a scene
-            for (auto& node : root.children) CollectOutlets(node, references);
+            for (auto& node : root.children) CollectOutlets(node);
         }
     }
 
 private:
+    void CheckNode(const Element& node) {
+        static const std::set<std::string> known = {"name", "at",     "size", "anchors", "pivot",  "fill",   "scale",
+                                                    "turn", "active", "tag",  "layer",   "outlet", "outlets"};
+        faults.Guard([&] { node.Need("name"); });
+        for (const auto& [name, value] : node.attributes)
+            if (!known.contains(name) && name != "id")
+                faults.Add(fmt::format("{}: a node has no \"{}\"", node.where, name));
+    }
+
+    // Lists the outlets below a node in a component of that node.
+    void CollectOutlets(Element& owner) {
+        Element outlets{"UIOutlet", owner.where};
+        std::map<std::string, std::string> taken; // name, where
+        CollectOutlets(owner, outlets, taken);
+        owner.Remove("outlets");
+        if (!outlets.children.empty()) owner.children.insert(owner.children.begin(), std::move(outlets));
+    }
+
+    void CollectOutlets(Element& above, Element& outlets, std::map<std::string, std::string>& taken) {
+        for (auto& node : above.children) {
+            if (!IsNode(node)) continue;
+            if (node.Find("outlet")) {
+                const std::string kind = node.Take("outlet"), name = node.Get("name");
+                if (const auto [other, isFirst] = taken.emplace(name, node.where); !isFirst)
+                    faults.Add(fmt::format("{}: outlet \"{}\" is already at {}", node.where, name, other->second));
+                outlets.children.push_back({"OutletInfos", node.where});
+                outlets.children.back().attributes = {
+                    {"Name", name}, {"ComponentType", kind}, {"Object", references.To(node)}};
+            }
+            if (node.Get("outlets") == "own")
+                CollectOutlets(node);
+            else
+                CollectOutlets(node, outlets, taken);
+        }
+    }
+
     void ResolveFields(Element& element, const std::string& type, const Path& path) {
-        if (!classes.Knows(type)) throw Refusal(element.where, fmt::format("there is no component \"{}\"", type));
         for (auto& attribute : element.attributes)
-            faults.Guard([&] { Resolve(attribute.second, TypeOf(element, type, attribute.first), path, element.where); });
+            faults.Guard(
+                [&] { Resolve(attribute.second, TypeOf(element, type, attribute.first), path, element.where); });
         for (auto& record : element.children)
-            faults.Guard([&] { ResolveFields(record, Innermost(TypeOf(element, type, record.name)), path); });
+            faults.Guard([&] {
+                const std::string declared = TypeOf(element, type, record.name), item = Innermost(declared);
+                if (!record.Find("value") || !classes.TypeOf(item, "value").empty())
+                    return ResolveFields(record, item, path);
+                std::string value = record.Get("value"); // one of a list of sprites, nodes, texts
+                Resolve(value, declared, path, record.where);
+                record.Set("value", value);
+            });
     }
 
     std::string TypeOf(const Element& element, const std::string& type, const std::string& field) const {
@@ -210,6 +233,13 @@ private:
 
     void Resolve(std::string& value, const std::string& type, const Path& path, const std::string& where) {
         if (value.empty()) return;
+        if (const size_t comma = value.find(','); comma != value.npos && type.starts_with("std::vector<")) {
+            std::string first = value.substr(0, comma), others = value.substr(comma + 1);
+            Resolve(first, type, path, where);
+            Resolve(others, type, path, where);
+            value = first + "," + others;
+            return;
+        }
         if (type.find("Ref<") != type.npos) value = references.Resolve(value, path, where);
         if (type.find("Ptr<") == type.npos) return;
         const std::string kind = Innermost(type);
@@ -261,7 +291,7 @@ private:
 Layout LayoutBuilder::Build(Element written) const {
     Layout layout;
     PutPartsInPlace(written, parts);
-    if (written.Find("drawing")) layout.parts = Figure(written, drawings, faults).atlas;
+    if (written.Find("drawing")) layout.parts = Figure(written, drawings, cache, faults).atlas;
     Names(shelf, classes, layout, faults).Resolve(written);
     layout.root = std::move(written);
     return layout;

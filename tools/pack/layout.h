@@ -24,8 +24,9 @@ struct Layout {
 
 class LayoutBuilder {
 public:
-    LayoutBuilder(fs::path parts, const Shelf& shelf, const Classes& classes, Drawings& drawings, Faults& faults)
-        : parts(std::move(parts)), shelf(shelf), classes(classes), drawings(drawings), faults(faults) {}
+    LayoutBuilder(fs::path parts, const Shelf& shelf, const Classes& classes, Drawings& drawings, Cache& cache,
+                  Faults& faults)
+        : parts(std::move(parts)), shelf(shelf), classes(classes), drawings(drawings), cache(cache), faults(faults) {}
     Layout Build(Element written) const;
 
 private:
@@ -33,6 +34,7 @@ private:
     const Shelf& shelf;
     const Classes& classes;
     Drawings& drawings;
+    Cache& cache;
     Faults& faults;
 };
 

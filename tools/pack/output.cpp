@@ -55,7 +55,8 @@ void WriteBundles(std::vector<Bundle> bundles, const fs::path& folder, bool ciph
         WriteIfChanged(folder / bundle.name, bytes);
         lines[i] = fmt::format("{0}|{0}|{1}|{2}|{3}\n", bundle.name, Digest(bytes), bytes.size(), kVersion);
     });
-    std::string list = cipher ? fmt::format("{}|{}||{}\n", kVersion, kGame, key) : fmt::format("{}|{}\n", kVersion, kGame);
+    std::string list =
+        cipher ? fmt::format("{}|{}||{}\n", kVersion, kGame, key) : fmt::format("{}|{}\n", kVersion, kGame);
     for (const auto& line : lines) list += line;
     WriteIfChanged(folder / "ABFiles.txt", XXTEAHelper::Encrypt(list, GENERAL_KEY));
 
@@ -64,13 +65,15 @@ void WriteBundles(std::vector<Bundle> bundles, const fs::path& folder, bool ciph
     RemoveOthers(folder, written);
 }
 
-// The first font that has a character shows it.
+// The installed fonts, linked. The first of a chain that has a character shows it.
 void WriteFonts(const fs::path& folder) {
     const fs::path installed = "/usr/share/fonts";
     const std::vector<std::string> others = {"truetype/noto/NotoSans-Bold.ttf", "truetype/noto/NotoSansArabic-Bold.ttf",
-                                             "truetype/noto/NotoSansThai-Bold.ttf", "opentype/noto/NotoSansCJK-Bold.ttc"};
+                                             "truetype/noto/NotoSansThai-Bold.ttf",
+                                             "opentype/noto/NotoSansCJK-Bold.ttc"};
     const std::pair<const char*, const char*> first[] = {{"title", "opentype/cherrybomb/CherryBomb-Regular.otf"},
                                                          {"text", "truetype/quicksand/Quicksand-Bold.ttf"}};
+    fs::create_directories(folder);
     nlohmann::ordered_json chains;
     for (const auto& [name, font] : first) {
         std::vector<std::string> chain = {font};
@@ -78,7 +81,10 @@ void WriteFonts(const fs::path& folder) {
         for (const fs::path file : chain) {
             const fs::path from = installed / file, to = folder / file.filename();
             if (!fs::exists(from)) throw Refusal(from, "this font is not installed");
-            if (!fs::exists(to) || fs::file_size(to) != fs::file_size(from)) WriteFile(to, ReadFile(from));
+            if (!fs::exists(to)) {
+                fs::remove(to); // a link that leads nowhere
+                fs::create_symlink(from, to);
+            }
             chains[name].push_back(file.filename());
         }
     }

@@ -1,5 +1,6 @@
 #pragma once
-// Calls work(0) to work(count - 1) on all cores. The first exception comes back to the caller, after all are done.
+// Calls work(0) to work(count - 1) on all cores, also when work does so itself. The first exception comes back to the
+// caller, after all are done.
 
 #include <algorithm>
 #include <atomic>
@@ -9,6 +10,14 @@
 #include <vector>
 
 namespace Pack {
+
+inline std::atomic<int> freeCores = int(std::thread::hardware_concurrency()) - 1;
+
+inline bool TakeCore() {
+    if (freeCores-- > 0) return true;
+    ++freeCores;
+    return false;
+}
 
 template <class Work> void InParallel(size_t count, const Work& work) {
     std::atomic<size_t> next = 0;
@@ -26,7 +35,12 @@ template <class Work> void InParallel(size_t count, const Work& work) {
     };
     {
         std::vector<std::jthread> helpers;
-        for (size_t n = std::min<size_t>(std::thread::hardware_concurrency(), count); n > 1; --n) helpers.emplace_back(run);
+        while (helpers.size() + 1 < count && TakeCore()) {
+            helpers.emplace_back([&] {
+                run();
+                ++freeCores;
+            });
+        }
         run();
     }
     if (failure) std::rethrow_exception(failure);

@@ -7,8 +7,8 @@ namespace Pack {
 namespace {
 
 constexpr int kDeepest = 20;
-constexpr std::array kOfTheNode = {"name",  "at",   "size",   "anchors", "pivot", "fill",   "scale",
-                                   "turn",  "active", "tag", "layer",   "outlet", "outlets"};
+constexpr std::array kOfTheNode = {"name", "at",     "size", "anchors", "pivot",  "fill",   "scale",
+                                   "turn", "active", "tag",  "layer",   "outlet", "outlets"};
 
 bool IsLetter(char c) { return isalpha(static_cast<unsigned char>(c)) || c == '_'; }
 

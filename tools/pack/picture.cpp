@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cairo.h>
 #include <cstring>
+#include <zlib.h>
 
 namespace Pack {
 namespace {
@@ -12,6 +13,22 @@ constexpr unsigned char kUnseen = 2; // the last breath of a blurred shadow
 unsigned char Alpha(const Picture& picture, int x, int y) { return static_cast<unsigned char>(picture.At(x, y)[3]); }
 
 } // namespace
+
+PackedPicture::PackedPicture(const Picture& picture) : width(picture.width), height(picture.height) {
+    uLongf size = compressBound(picture.pixels.size());
+    bytes.resize(size);
+    compress2(reinterpret_cast<Bytef*>(bytes.data()), &size, reinterpret_cast<const Bytef*>(picture.pixels.data()),
+              picture.pixels.size(), 1);
+    bytes.resize(size);
+}
+
+Picture PackedPicture::Unpack() const {
+    Picture picture(width, height);
+    uLongf size = picture.pixels.size();
+    uncompress(reinterpret_cast<Bytef*>(picture.pixels.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
+               bytes.size());
+    return picture;
+}
 
 Box Visible(const Picture& picture) {
     int left = picture.width, right = -1, top = picture.height, bottom = -1;
@@ -29,7 +46,8 @@ Box Visible(const Picture& picture) {
 
 Picture Crop(const Picture& picture, Box box) {
     Picture part(box.width, box.height);
-    for (int y = 0; y < box.height; ++y) std::memcpy(part.At(0, y), picture.At(box.x, box.y + y), size_t(box.width) * 4);
+    for (int y = 0; y < box.height; ++y)
+        std::memcpy(part.At(0, y), picture.At(box.x, box.y + y), size_t(box.width) * 4);
     return part;
 }
 

@@ -15,6 +15,16 @@ struct Picture {
     const char* At(int x, int y) const { return const_cast<Picture*>(this)->At(x, y); }
 };
 
+// A picture as it lies in the cache. Most runs need only its size.
+struct PackedPicture {
+    int width = 0, height = 0;
+    std::string bytes;
+
+    PackedPicture() = default;
+    explicit PackedPicture(const Picture& picture);
+    Picture Unpack() const;
+};
+
 struct Box {
     int x = 0, y = 0, width = 0, height = 0;
 };

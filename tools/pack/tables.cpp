@@ -1,5 +1,7 @@
 #include "tables.h"
 
+#include "table_rules.h"
+
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
@@ -50,7 +52,8 @@ std::string Difference(const std::set<std::string>& from, const std::set<std::st
 }
 
 // All rows have the members that most of them have.
-void CheckMembers(const Json& rows, const std::vector<size_t>& lines, const std::string& file, Faults& faults) {
+void CheckMembers(const Table& table, Faults& faults) {
+    const auto& [file, rows, lines] = table;
     std::map<std::set<std::string>, int> kinds;
     for (const auto& row : rows) ++kinds[Members(row)];
     if (kinds.size() < 2) return;
@@ -59,20 +62,20 @@ void CheckMembers(const Json& rows, const std::vector<size_t>& lines, const std:
     for (size_t i = 0; i < rows.size(); ++i) {
         const auto members = Members(rows[i]);
         const std::string lacks = Difference(usual, members), adds = Difference(members, usual);
-        if (!lacks.empty()) faults.Add(fmt::format("{}:{}: the row lacks {}, which the other rows have", file, lines[i], lacks));
+        if (!lacks.empty())
+            faults.Add(fmt::format("{}:{}: the row lacks {}, which the other rows have", file, lines[i], lacks));
         if (!adds.empty()) faults.Add(fmt::format("{}:{}: the other rows have no {}", file, lines[i], adds));
     }
 }
 
-Json ReadTable(const fs::path& path, Faults& faults) {
-    const std::string text = ReadFile(path);
-    const Json table = ParseJson(text, path.string());
-    if (!table.is_object() || !table.contains("Datas") || !table["Datas"].is_array())
-        throw Refusal(path.string() + ":1", "a table is {\"Datas\":[rows]}");
-    const auto lines = RowLines(text);
-    for (size_t i = 0; i < table["Datas"].size(); ++i)
-        if (!table["Datas"][i].is_object()) throw Refusal(path.string(), fmt::format("row {} is not an object", i + 1));
-    CheckMembers(table["Datas"], lines, path.string(), faults);
+Table ReadTable(const fs::path& path) {
+    const std::string text = ReadFile(path), file = path.string();
+    const Json json = ParseJson(text, file);
+    if (json.size() != 1 || !json.contains("Datas") || !json["Datas"].is_array())
+        throw Refusal(file + ":1", "a table is {\"Datas\":[rows]}");
+    Table table{file, json["Datas"], RowLines(text)};
+    for (const auto& row : table.rows)
+        if (!row.is_object()) throw Refusal(file, "a row is not an object: " + row.dump());
     return table;
 }
 
@@ -84,20 +87,24 @@ Json ParseJson(const std::string& text, const std::string& file) {
     } catch (const Json::parse_error& e) {
         const std::string what = e.what();
         const size_t colon = what.find(": ");
-        throw Refusal(fmt::format("{}:{}", file, LineAt(text, e.byte)), what.substr(colon == what.npos ? 0 : colon + 2));
+        throw Refusal(fmt::format("{}:{}", file, LineAt(text, e.byte)),
+                      what.substr(colon == what.npos ? 0 : colon + 2));
     }
 }
 
 Entries BuildTables(const fs::path& folder, Faults& faults) {
-    Entries entries;
-    if (!fs::exists(folder)) return entries;
-    for (const auto& file : fs::directory_iterator(folder)) {
-        if (file.path().extension() != ".json") continue;
-        faults.Guard([&] { entries[file.path().filename()] = ReadTable(file.path(), faults).dump(); });
-    }
+    Tables tables;
+    if (fs::exists(folder))
+        for (const auto& file : fs::directory_iterator(folder))
+            if (file.path().extension() == ".json")
+                faults.Guard([&] { tables[file.path().stem()] = ReadTable(file.path()); });
+    for (const auto& [name, table] : tables) CheckMembers(table, faults);
+    CheckTables(tables, faults);
+
     for (const auto& [copy, table] : kCopies)
-        if (const auto source = entries.find(table + ".json"); source != entries.end())
-            entries.try_emplace(copy + ".json", source->second);
+        if (const auto source = tables.find(table); source != tables.end()) tables.try_emplace(copy, source->second);
+    Entries entries;
+    for (const auto& [name, table] : tables) entries[name + ".json"] = Json{{"Datas", table.rows}}.dump();
     return entries;
 }
 

@@ -9,7 +9,8 @@ namespace Pack {
 namespace {
 
 Element Convert(const pugi::xml_node& node, const std::string& text, const std::string& file) {
-    Element element{node.name(), fmt::format("{}:{}", file, LineAt(text, size_t(node.offset_debug()))), node.text().get()};
+    Element element{node.name(), fmt::format("{}:{}", file, LineAt(text, size_t(node.offset_debug()))),
+                    node.text().get()};
     for (const auto& a : node.attributes()) {
         if (element.Find(a.name())) throw Refusal(element.where, fmt::format("\"{}\" is given twice", a.name()));
         element.attributes.emplace_back(a.name(), a.value());

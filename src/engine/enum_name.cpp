@@ -1,0 +1,37 @@
+#include "engine/enum_name.h"
+
+#include <charconv>
+
+namespace Engine {
+
+std::vector<EnumNames::Member> EnumNames::Read(std::string_view spelled) {
+    // "… [E = Engine::Ease, V = <(Engine::Ease)-16, …, Engine::Ease::Default, …>]"
+    std::vector<Member> members;
+    spelled.remove_prefix(spelled.rfind("V = <") + 5);
+    for (int value = Lowest; value < Highest; ++value) {
+        const auto end = spelled.find_first_of(",>");
+        const auto one = spelled.substr(0, end);
+        if (!one.starts_with('(')) members.push_back({value, one.substr(one.rfind(':') + 1)});
+        spelled.remove_prefix(std::min(end + 2, spelled.size()));
+    }
+    return members;
+}
+
+std::string EnumText(const std::vector<EnumNames::Member>& names, int value) {
+    for (auto& member : names) {
+        if (member.value == value) return std::string(member.name);
+    }
+    return std::to_string(value);
+}
+
+std::optional<int> EnumValue(const std::vector<EnumNames::Member>& names, std::string_view text) {
+    for (auto& member : names) {
+        if (member.name == text) return member.value;
+    }
+    int value = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return value;
+}
+
+} // namespace Engine

@@ -1,0 +1,101 @@
+// The engine's classes: what stands here can be made by name and stand in a layout.
+
+#include "engine/animation.h"
+#include "engine/asset.h"
+#include "engine/audio.h"
+#include "engine/bundle.h"
+#include "engine/camera.h"
+#include "engine/canvas.h"
+#include "engine/collider.h"
+#include "engine/graphic.h"
+#include "engine/layout_group.h"
+#include "engine/material.h"
+#include "engine/particles.h"
+#include "engine/pointer.h"
+#include "engine/scenes.h"
+#include "engine/template.h"
+#include "engine/text.h"
+#include "engine/texture.h"
+#include "engine/web_request.h"
+#include "engine/widgets.h"
+
+namespace Engine {
+
+DEFINE_TYPE(AnimationSet)
+DEFINE_TYPE(Animator)
+DEFINE_TYPE(TrackEntry)
+DEFINE_TYPE(Skeleton)
+
+DEFINE_TYPE(TextAsset)
+
+DEFINE_TYPE(AudioClip)
+DEFINE_TYPE(AudioListener)
+DEFINE_TYPE(AudioSource)
+
+DEFINE_TYPE(AssetRequest)
+DEFINE_TYPE(Bundle)
+DEFINE_TYPE(BundleRequest)
+DEFINE_TYPE(Manifest)
+
+DEFINE_TYPE(Camera)
+
+DEFINE_TYPE(Canvas)
+DEFINE_TYPE(CanvasScaler)
+DEFINE_TYPE(CanvasGroup)
+DEFINE_TYPE(SortingGroup)
+DEFINE_TYPE(RectMask)
+DEFINE_TYPE(Mask)
+
+DEFINE_TYPE(Collider)
+DEFINE_TYPE(BoxCollider)
+DEFINE_TYPE(PolygonCollider)
+
+DEFINE_TYPE(Drawable)
+DEFINE_TYPE(Graphic)
+DEFINE_TYPE(Image)
+DEFINE_TYPE(RawImage)
+DEFINE_TYPE(SpriteRenderer)
+
+DEFINE_TYPE(LayoutElement)
+DEFINE_TYPE(LayoutPart)
+DEFINE_TYPE(LayoutGroup)
+DEFINE_TYPE(HorizontalGroup)
+DEFINE_TYPE(VerticalGroup)
+DEFINE_TYPE(GridGroup)
+DEFINE_TYPE(ContentFitter)
+DEFINE_TYPE(AspectFitter)
+
+DEFINE_TYPE(Material)
+
+DEFINE_TYPE(ParticleSystem)
+
+DEFINE_TYPE(Raycaster)
+DEFINE_TYPE(EventSystem)
+DEFINE_TYPE(EventTrigger)
+
+DEFINE_TYPE(SceneRequest)
+
+DEFINE_TYPE(Template)
+
+DEFINE_TYPE(Font)
+DEFINE_TYPE(MeshEffect)
+DEFINE_TYPE(Shadow)
+DEFINE_TYPE(Outline)
+DEFINE_TYPE(Text)
+
+DEFINE_TYPE(Texture)
+DEFINE_TYPE(RenderTarget)
+DEFINE_TYPE(Sprite)
+DEFINE_TYPE(SpriteAtlas)
+
+DEFINE_TYPE(WebRequest)
+
+DEFINE_TYPE(Selectable)
+DEFINE_TYPE(Button)
+DEFINE_TYPE(Toggle)
+DEFINE_TYPE(Slider)
+DEFINE_TYPE(ScrollView)
+DEFINE_TYPE(InputField)
+DEFINE_TYPE(Dropdown)
+
+} // namespace Engine

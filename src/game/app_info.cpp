@@ -1,0 +1,24 @@
+#include "game/app_info.h"
+
+#include "engine/log.h"
+#include "kernel/clog.h"
+#include "kernel/game_frame_host.h"
+#include "kernel/services.h"
+
+namespace GameFrame::APPInfo {
+
+void InitializeApp() {
+    CLog::Log("InitAppInfo");
+    AppSetting::EPlatformType = releasePlatform;
+    AppSetting::IsReleaseAB = true;
+    CLog::Log("IsReleaseAB");
+    Services::Sdk().InitSDK();
+    GameFrameHost::Init();
+}
+
+void ShowAppBuildVersion() {
+    AppSetting::appBuildTestApkVer = "2312181829";
+    Engine::Log::Info("App打包版本：" + AppSetting::appBuildTestApkVer);
+}
+
+} // namespace GameFrame::APPInfo

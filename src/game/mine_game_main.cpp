@@ -1,0 +1,155 @@
+#include "game/mine_game_main.h"
+
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "game/config_mgr.h"
+#include "game/interstitial_rules.h"
+#include "game/procedures.h"
+#include "game/roll_call.h"
+#include "kernel/app_setting.h"
+#include "kernel/data_manager.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/game_path.h"
+#include "kernel/global_data.h"
+#include "kernel/mine_game_logic_module.h"
+#include "kernel/msg_dispatcher.h"
+#include "kernel/services.h"
+#include "kernel/time_module.h"
+#include "kernel/update_manager.h"
+#include "presentation/effects/effect_module.h"
+#include "presentation/language/lang_module.h"
+#include "presentation/screens/ui_module.h"
+#include "resources/assetbundle_module.h"
+#include "resources/object_pool_manager.h"
+#include "resources/res_load_helper.h"
+#include "resources/resources_module.h"
+#include "resources/version_mondule.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+void MineGameMain::LogInitStep(const std::string& text) const {
+    if (isShowInitGameLog) CLog::Log(text);
+}
+
+void MineGameMain::OnCreate() {
+    AppSetting::SetMineGameName(AppName);
+    sceneObject->SurviveSceneLoads();
+    UserDataPrefs::OnInit();
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<VersionMondule>(), [this] { OnVersionModuleReady(); });
+}
+
+void MineGameMain::OnVersionModuleReady() {
+    LogInitStep("VersionMondule初始化完成");
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<AssetbundleModule>(), [this] { OnAssetBundleModuleReady(); });
+}
+
+void MineGameMain::OnAssetBundleModuleReady() {
+    LogInitStep("资源模块初始化完成，开始初始化其他次级模块");
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<ResourcesModule>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<UIModule>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<LangModule>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<FsmManager>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<MineGameLogicModule>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<TimeModule>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<EffectModule>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<ObjectPoolManager>());
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<ProcedureManager>(), [this] { OnCoreModulesReady(); });
+}
+
+void MineGameMain::OnCoreModulesReady() {
+    GameFrameEntry::Start();
+    LogInitStep("核心模块初始化完成");
+    GamePath::Instance().FindMineGamePath();
+    resourceUpdateEnabled = true;
+    GameFrameEntry::GetModule<LangModule>()->SetLocalLangLibrary(langLibrary, appDefaultLangType);
+    StartRoutine(LoadingStartTask());
+}
+
+Routine MineGameMain::LoadingStartTask() {
+    Engine::Log::Info("OpenLoadingUI");
+    co_await NextFrame();
+    // Screens need the root, whose layout may take longer than a frame.
+    co_await Until([] { return GameFrameEntry::GetModule<UIModule>()->IsInitialized; });
+    LoadConfigBundle();
+}
+
+void MineGameMain::LoadConfigBundle() {
+    LogInitStep("LoadingUIOpen");
+    Services::Sdk().EngineGameStart();
+    ResLoadHelper::LoadAsset("data/config", [this](Ptr<ResourcesInfo> bundle) { OnConfigLoaded(bundle); });
+}
+
+void MineGameMain::OnConfigLoaded(Ptr<ResourcesInfo> bundle) {
+    LogInitStep("ConfigLoadOver");
+    if (!bundle || !bundle->bundle) {
+        Engine::Log::Error("the game's tables (data/config) can't be loaded: the game can't start");
+        return;
+    }
+    ConfigMgr::Instance().SetConfigABRes(bundle);
+    ConfigMgr::Instance().Initialize();
+    InitGameLogic();
+}
+
+void MineGameMain::InitGameLogic() {
+    LogInitStep("开始初始化进游戏前的逻辑");
+    Application::SetTargetFrameRate(60);
+    Application::SetAntiAliasing(4);
+    RegisterProcedures();
+    auto logic = GameFrameEntry::GetModule<MineGameLogicModule>();
+    for (auto& control : LogicControls()) logic->RegisterLogicCtr(control, false);
+    Services::Presentation().InitAudio();
+    logic->InitCtrl(true);
+    ConfigMgr::Instance().InitChanelData();
+    MoudleManager::Instance().RegistAddMessage();
+    resourceUpdateEnabled = false;
+    moduleUpdateEnabled = true;
+    LogInitStep("开始游戏");
+    Services::Sdk().SetGameId(gameId);
+    GameFrameEntry::CommonSettings();
+    Services::Sdk().StartMineGame();
+    MsgDispatcher::AddEventListener(GlobalEventType::ExitGame, On<&MineGameMain::OnExitGame>(this));
+    GameFrameEntry::GetModule<ProcedureManager>()->StartProcedure<Procedure::ProcedurePreLoad>();
+}
+
+void MineGameMain::RegisterProcedures() {
+    GameFrameEntry::GetModule<ProcedureManager>()->Register(
+        {New<Procedure::ProcedurePreLoad>(), New<Procedure::ProcedureStarGame>(), New<Procedure::ProcedureExitGame>()});
+}
+
+void MineGameMain::OnUpdate() {
+    if (stopped) return;
+    if (resourceUpdateEnabled) GameFrameEntry::ResourcesModuleUpdate(Time::Delta(), Time::UnscaledDelta());
+    if (moduleUpdateEnabled) GameFrameEntry::Update(Time::Delta(), Time::UnscaledDelta());
+}
+
+void MineGameMain::OnApplicationFocus(bool hasFocus) {
+    CLog::Log("OnApplicationFocus", hasFocus);
+    if (!EnterGame) return;
+    if (!GlobalData::IsLookVideo) MsgDispatcher::SendMessage(GlobalEventType::GamePause, {!hasFocus});
+    if (hasFocus) return;
+    UserDataPrefs::OnSave();
+    DataManagerPool::Instance().SaveData();
+    CLog::Log("数据存储完成");
+}
+
+void MineGameMain::OnApplicationQuit() {
+    UserDataPrefs::OnSave();
+    DataManagerPool::Instance().SaveData();
+}
+
+void MineGameMain::OnExitGame(const Args&) {
+    LogInitStep("客户端逻辑退出完成，开始释放资源");
+    Services::Presentation().DestroyAudio();
+    stopped = true;
+    Services::Account().ClosePurchase();
+    SceneObject::Destroy(sceneObject);
+    SceneObject::Destroy(UpdateManager::Instance()->sceneObject);
+    UserDataPrefs::OnSave();
+    MsgDispatcher::ClearEvent();
+    EnterGame = false;
+}
+
+} // namespace Velmira2

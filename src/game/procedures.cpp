@@ -1,0 +1,73 @@
+#include "game/procedures.h"
+
+#include "engine/log.h"
+#include "game/game_helper.h"
+#include "game/mine_game_main.h"
+#include "kernel/app_setting.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/global_data.h"
+#include "kernel/msg_dispatcher.h"
+#include "kernel/services.h"
+#include "kernel/time_module.h"
+#include "presentation/screens/ui_module.h"
+#include "resources/res_load_helper.h"
+#include "screens/home/game_load_ui.h"
+#include "screens/home/loading_ui.h"
+
+namespace Velmira2::Procedure {
+
+void ProcedurePreLoad::OnEnter(ProcedureOwner& machine) {
+    ProcedureBase::OnEnter(machine);
+    Engine::Log::Info("预加载完成");
+    ResLoadHelper::LoadTexture("UI/loading_bg01.png", [](Ptr<ResourcesInfo>) {});
+    ResLoadHelper::LoadTexture("UI/loading_bg.png", [this, fsm = Ptr<ProcedureOwner>(&machine)](Ptr<ResourcesInfo>) {
+        LoadLoadingAtlas(fsm);
+    });
+}
+
+void ProcedurePreLoad::LoadLoadingAtlas(Ptr<ProcedureOwner> machine) {
+    ResLoadHelper::LoadAsset("uiatlas/loading.spriteatlas",
+                             [self = Ptr<ProcedurePreLoad>(this), machine](Ptr<ResourcesInfo>) {
+                                 self->ChangeState<ProcedureStarGame>(*machine);
+                             });
+}
+
+void ProcedureStarGame::OnEnter(ProcedureOwner& machine) {
+    ProcedureBase::OnEnter(machine);
+    procedureFsm = &machine;
+    MsgDispatcher::AddEventListener(GlobalEventType::ReadyExitGame, On<&ProcedureStarGame::OnReadyExitGame>(this));
+    playTimeTimerId = GameFrameEntry::GetModule<TimeModule>()->AddLoopTimer(
+        30, true, [](int seconds) { Services::Sdk().ReportGamePlayTime(seconds); }, true, false);
+    Services::Sdk().StartGameModel(int(MineGameModel::LevelModel));
+    MineGameMain::EnterGame = true;
+    GlobalData::CheckNewDay();
+    ShowHomeScreen();
+}
+
+void ProcedureStarGame::ShowHomeScreen() {
+    GameHelper::BindingPhotoTexture();
+    Engine::Log::Info("显示主UI");
+    auto screens = GameFrameEntry::GetModule<UIModule>();
+    screens->Show<UI::MainMenu::GameLoadUI>();
+    screens->Show<UI::MainMenu::LoadingUI>({true});
+}
+
+void ProcedureStarGame::OnReadyExitGame(const Args&) {
+    MsgDispatcher::SendMessage(GlobalEventType::MineGameExitLogic);
+    ChangeState<ProcedureExitGame>(*procedureFsm);
+}
+
+void ProcedureStarGame::OnLeave(ProcedureOwner& machine, bool isShutdown) {
+    ProcedureBase::OnLeave(machine, isShutdown);
+    GameFrameEntry::GetModule<TimeModule>()->RemoveLoopTimer(
+        playTimeTimerId, [](int seconds) { Services::Sdk().ReportGamePlayTime(seconds); });
+    MsgDispatcher::RemoveEventListener(GlobalEventType::ReadyExitGame, On<&ProcedureStarGame::OnReadyExitGame>(this));
+}
+
+void ProcedureExitGame::OnEnter(ProcedureOwner& machine) {
+    ProcedureBase::OnEnter(machine);
+    UserDataPrefs::OnSave();
+    MsgDispatcher::SendMessage(GlobalEventType::ExitGame);
+}
+
+} // namespace Velmira2::Procedure

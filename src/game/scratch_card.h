@@ -1,0 +1,24 @@
+#pragma once
+// What the game control asks of the scratch-mask component of the scene.
+
+#include "engine/graphic.h"
+
+namespace Velmira2 {
+
+enum class ScratchMode { Erase, Restore };
+
+class ScratchCard {
+public:
+    virtual ~ScratchCard() = default;
+    virtual void SetBrushSize(float size) = 0;
+    virtual void SetBrushCompleteRatio(float ratio) = 0;
+    virtual void SetEraseTexture(Ptr<Texture> stamp) = 0;
+    virtual void SetScratchMode(ScratchMode mode) = 0;
+    virtual void SetScratchSurfaceSprite(Ref<SpriteRenderer> part) = 0;
+    virtual void SetScratchSurfaceSpriteVisible(bool isVisible) = 0;
+    virtual void SetScratchSurfaceSpriteSortingOrder(int order) = 0;
+    virtual void ClearScratchCardSurface(bool isSilent) = 0;
+    virtual void FillScratchCardSurface(bool isSilent) = 0;
+};
+
+} // namespace Velmira2

@@ -1,0 +1,30 @@
+#pragma once
+// Keys for those who work on the game: P halts everything that runs on scaled time, and lets it go on.
+
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "kernel/clog.h"
+#include "kernel/control_base.h"
+
+namespace Velmira2 {
+
+class TesrC : public GameFrame::ControlBase<TesrC> {
+public:
+    TYPE(TesrC, GameFrame::IControl)
+    int RedDotTest1Count = 0, RedDotTest2Count = 0; // of the red-dot demonstration
+
+    void OnInit() override {
+        GameFrame::CLog::Log("TesrC->OnInit");
+        Engine::Log::Info("开始计时器");
+    }
+    void Updata(float, float) override {
+        if (Input::WentKeyDown(int(KeyCode::P))) Time::SetScale(Time::Scale() == 0 ? 1 : 0);
+    }
+    void OnDispose() override {
+        GameFrame::CLog::Log("TesrC->OnDispose");
+        ForgetInstance();
+    }
+};
+
+} // namespace Velmira2

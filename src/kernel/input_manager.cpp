@@ -1,0 +1,132 @@
+#include "kernel/input_manager.h"
+
+#include "engine/application.h"
+
+namespace GameFrame {
+
+DEFINE_TYPE(InputManager)
+
+Ref<InputManager> InputManager::Instance() {
+    static auto& instance = *new Ref<InputManager>;
+    return PersistentInstance(instance);
+}
+
+void InputManager::Shutdown() {
+    auto& self = *Instance();
+    for (auto* list : {&self.onTouchBegin, &self.onTouchHold, &self.onTouchMove, &self.onTouchEnd, &self.onClick}) {
+        list->Clear();
+    }
+    for (auto* list : {&self.onMulTouchBegin, &self.onMulTouchHold, &self.onMulTouchMove}) list->Clear();
+    self.onTouchDebug.Clear();
+    self.onMulTouchEnd.Clear();
+    self.onScale.Clear();
+    self.onKeyDown.Clear();
+    self.onKeyHold.Clear();
+    self.onKeyUp.Clear();
+}
+
+void InputManager::OnUpdate() {
+    CheckTouch();
+    for (auto& event : Input::KeyEvents()) GetKey(event);
+}
+
+void InputManager::CheckTouch() {
+    const auto platform = Application::RunningPlatform();
+    if (platform == Application::Platform::Android || platform == Application::Platform::iPhone)
+        GetTouchInput();
+    else
+        GetMouseInput();
+}
+
+void InputManager::GetTouchInput() {
+    const auto touches = Input::Touches();
+    if (touches.size() == 1) {
+        FollowFinger(touches[0]);
+    } else if (touches.size() > 1) {
+        FollowFingers(touches);
+    } else {
+        mulTouches.clear(); // the next pinch starts afresh
+        if (std::exchange(mulTouchCount, 0) > 0) onMulTouchEnd();
+    }
+}
+
+void InputManager::FollowFinger(const Touch& touch) {
+    mulTouchCount = 1;
+    mouse = touch.position;
+    const auto [x, y] = mouse;
+    switch (touch.phase) {
+    case TouchPhase::Began:
+        touchStart = mouse;
+        onTouchBegin(x, y);
+        break;
+    case TouchPhase::Moved:
+        onTouchMove(x, y);
+        break;
+    case TouchPhase::Stationary:
+        onTouchHold(x, y);
+        break;
+    case TouchPhase::Ended:
+        onTouchEnd(x, y);
+        if (IsClick()) onClick(x, y);
+        break;
+    case TouchPhase::Cancelled:
+        break;
+    }
+}
+
+void InputManager::FollowFingers(const std::vector<Touch>& touches) {
+    const Fingers last = std::exchange(mulTouches, {});
+    bool hasMoved = false;
+    for (size_t i = 0; i < touches.size(); ++i) {
+        const Touch& touch = touches[i];
+        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) continue;
+        mulTouches.push_back({int(i), touch.position.x, touch.position.y});
+        hasMoved |= touch.phase == TouchPhase::Moved;
+    }
+    mulTouchCount = int(mulTouches.size());
+    if (mulTouchCount < 2) return;
+    const Fingers now = mulTouches; // a listener may end in a poll of its own
+    if (!hasMoved) {
+        onMulTouchHold(int(now.size()), now);
+        return;
+    }
+    onMulTouchMove(int(now.size()), now);
+    if (last.size() < 2) return;
+    auto spread = [](const Fingers& f) { return Vec2{f[0].x - f[1].x, f[0].y - f[1].y}.Length(); };
+    const float scale = (spread(now) - spread(last)) / 50;
+    if (scale != 0) onScale(scale);
+}
+
+void InputManager::GetMouseInput() {
+    const Vec2 last = std::exchange(mouse, Input::PointerPosition());
+    const auto [x, y] = mouse;
+    if (Input::WentPointerDown()) {
+        touchStart = mouse;
+        onTouchBegin(x, y);
+    } else if (Input::WentPointerUp()) {
+        if (IsClick()) onClick(x, y);
+        onTouchEnd(x, y);
+    } else if (Input::IsPointerDown()) {
+        (mouse == last ? onTouchHold : onTouchMove)(x, y);
+    } else {
+        mouse = last; // known while the button is down only
+    }
+    if (const float scroll = Input::ScrollDelta(); scroll != 0) onScale(scroll);
+}
+
+void InputManager::GetKey(const KeyEvent& event) {
+    const int key = event.code;
+    if (key != int(KeyCode::None)) {
+        const auto held = std::find(heldKeys.begin(), heldKeys.end(), key);
+        if (!event.isDown) {
+            if (held != heldKeys.end()) heldKeys.erase(held);
+            onKeyUp(key);
+        } else if (held == heldKeys.end()) {
+            heldKeys.push_back(key);
+            onKeyDown(key);
+        }
+    }
+    if (!heldKeys.empty()) onKeyHold(Keys(heldKeys));
+}
+
+} // namespace GameFrame

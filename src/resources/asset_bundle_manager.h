@@ -1,0 +1,40 @@
+#pragma once
+// Loads bundles together with all they depend on, and unloads them a minute of game time after their last release.
+//
+// A request for a bundle refers to it and to each of its dependencies, loaded or not; one release takes the same back.
+
+#include "engine/component.h"
+#include "resources/asset_bundle_operations.h"
+#include "resources/debug_report.h"
+
+namespace GameFrame {
+
+class AssetBundleManager : public Component {
+public:
+    TYPE(AssetBundleManager, Component)
+    static constexpr float AssetUnloadinterval = 60;       // seconds of game time
+    static inline bool CloseAutoUnLoadAssetBundle = false; // releases change nothing while it is set
+
+    static void Initialize(); // places the component that steps the loads
+    static void Shutdown();   // unloads everything
+
+    // Says which bundle depends on which: nothing else can be loaded before it.
+    static Ptr<AssetBundleLoadAssetOperation> LoadManifest(const std::string& bundleName);
+    static Ptr<AssetBundleLoadBundleOperation> LoadAssetBundleAsync(const std::string& bundleName);
+    static Ptr<AssetBundleLoadAssetOperation> LoadAssetAsync(const std::string& bundleName,
+                                                             const std::string& assetName, const Type& type);
+    static Ptr<AssetBundleLoadLevelOperation> LoadLevelAsync(const std::string& bundleName,
+                                                             const std::string& levelName, bool isAdditive);
+    static void UnloadAssetBundle(const std::string& bundleName); // gives back one request
+    static void ForceUnloadAssetBundle(const std::string& bundleName);
+    // What isn't named, nor needed by what is. Operations under way end without a result.
+    static void UnloadAllExcept(std::vector<std::string> bundleNames);
+
+    static bool IsLoading(const std::string& bundleName); // or something that it depends on
+    static Ptr<Bundle> GetLoadedAssetBundle(const std::string& bundleName);
+    static DebugReport GetDebugReport();
+
+    void OnUpdate() override;
+};
+
+} // namespace GameFrame

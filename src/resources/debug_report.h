@@ -1,0 +1,33 @@
+#pragma once
+// A snapshot of the loaded bundles and who needs them, for the diagnostic screens.
+
+#include "engine/type.h"
+
+namespace GameFrame {
+
+enum class EStatus { None, CheckBundle, Loading, Checking, Success, Fail };
+
+struct DependBundle {
+    std::string BundleName;
+    int RefCount = 0;
+    int Status = 0; // Fail for one that isn't loaded
+    RECORD(DependBundle, BundleName, RefCount, Status)
+};
+
+struct DebugProviderInfo {
+    std::string BundleName;
+    int DependCount = 0;
+    std::string SpawnTime;
+    int RefCount = 0;
+    int Status = 0;
+    std::vector<DependBundle> DependBundleInfos;
+    RECORD(DebugProviderInfo, BundleName, DependCount, SpawnTime, RefCount, Status, DependBundleInfos)
+};
+
+struct DebugReport {
+    std::vector<DebugProviderInfo> ProviderInfos;
+    int FrameCount = 0, BundleCount = 0, AssetCount = 0;
+    RECORD(DebugReport, ProviderInfos, FrameCount, BundleCount, AssetCount)
+};
+
+} // namespace GameFrame

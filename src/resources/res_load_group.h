@@ -1,0 +1,26 @@
+#pragma once
+// Several loads with one progress.
+
+#include "resources/res_loader.h"
+
+#include <map>
+
+namespace GameFrame {
+
+class ResLoadGroup : public Counted {
+public:
+    TYPE(ResLoadGroup, Counted)
+    ResLoadGroup() = default;
+    explicit ResLoadGroup(std::function<void(float)> onProgress) : _onProgress(std::move(onProgress)) {}
+
+    void AddResLoad(const std::string& path); // starts at once; once for each path
+    Task<void> WaiteComplete();
+
+    std::map<std::string, Ptr<ResLoader>> LoadDict; // by lower-case path
+
+private:
+    float Progress() const;
+    std::function<void(float)> _onProgress;
+};
+
+} // namespace GameFrame

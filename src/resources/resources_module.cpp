@@ -1,0 +1,189 @@
+#include "resources/resources_module.h"
+
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "resources/asset_bundle_manager.h"
+#include "resources/asset_path.h"
+
+#include <set>
+
+namespace GameFrame {
+
+void ResourcesMono::OnCreate() { sceneObject->SurviveSceneLoads(); }
+
+void ResourcesModule::OnModuleInit(const Args&) {
+    if (!IsInitialized) _resourcesMono = SceneObject::Create("ResourcesMono")->AddComponent<ResourcesMono>();
+    CompleteInit();
+}
+
+void ResourcesModule::OnModuleUpdate(float, float) {
+    if (AppSetting::UseNewRes) return;
+    for (auto& loader : std::exchange(_pendingLoaders, {})) loader->Start();
+    while (_freeLoadSlots > 0 && !_waitingLoaders.empty()) {
+        auto loader = _waitingLoaders.front();
+        _waitingLoaders.pop_front();
+        if (loader->isComplete()) continue;
+        --_freeLoadSlots;
+        loader->LoadBundle();
+    }
+}
+
+// Requests
+
+template <class Loader> Ptr<Loader> ResourcesModule::GetOrCreateLoader(const std::string& bundleName) {
+    auto& known = _loaderCache[bundleName];
+    if (auto loader = known.As<Loader>()) return loader;
+    auto loader = New<Loader>();
+    loader->bundleName = bundleName;
+    loader->owner = this;
+    known = loader;
+    return loader;
+}
+
+Ptr<ResLoader> ResourcesModule::Join(const std::string& bundleName, ResCallback completed, const Args& arguments) {
+    auto loader = GetOrCreateLoader<AssetResLoader>(bundleName);
+    loader->onComplete.push_back(std::move(completed));
+    loader->args = arguments;
+    return loader;
+}
+
+void ResourcesModule::Await(const Ptr<ResLoader>& loader) {
+    if (std::find(_pendingLoaders.begin(), _pendingLoaders.end(), loader) == _pendingLoaders.end()) {
+        _pendingLoaders.push_back(loader);
+    }
+}
+
+Ptr<ResLoader> ResourcesModule::RequestLoader(const std::string& bundleName, ResCallback completed,
+                                              const Args& arguments) {
+    auto loader = Join(bundleName, std::move(completed), arguments);
+    Await(loader);
+    return loader;
+}
+
+Ptr<ResLoader> ResourcesModule::LoadAsset(const std::string& path, ResCallback completed, const Args& arguments) {
+    return RequestLoader(AssetPath::Bundle(path), std::move(completed), arguments);
+}
+Ptr<ResLoader> ResourcesModule::LoadPrefab(const std::string& path, ResCallback completed, const Args& arguments) {
+    return LoadAsset(path + ".prefab", std::move(completed), arguments);
+}
+Ptr<ResLoader> ResourcesModule::LoadAssetNoExtName(const std::string& path, ResCallback completed,
+                                                   const Args& arguments) {
+    return RequestLoader(AssetPath::Lower(path), std::move(completed), arguments);
+}
+
+Ptr<ResLoader> ResourcesModule::LoadScene(const std::string& sceneName, ResCallback completed, bool additive,
+                                          std::function<void(float)> progress) {
+    auto loader = GetOrCreateLoader<SceneLoader>(AssetPath::SceneBundle(sceneName));
+    loader->onComplete.push_back(std::move(completed));
+    if (progress) loader->onProgress.push_back(std::move(progress));
+    loader->sceneName = AssetPath::LastSegment(sceneName);
+    loader->additive = additive;
+    Await(loader);
+    return loader;
+}
+
+Ptr<ResLoader> ResourcesModule::RequestLoaderNow(const std::string& path, ResCallback completed,
+                                                 const Args& arguments) {
+    auto loader = Join(AssetPath::Bundle(path), std::move(completed), arguments);
+    const bool wasWaiting = std::erase(_waitingLoaders, loader) > 0;
+    if (loader->state == LoadState::State_Complete) {
+        loader->Complete();
+    } else if (loader->state != LoadState::State_Loading || wasWaiting) {
+        loader->state = LoadState::State_Loading;
+        loader->LoadBundle();
+    }
+    return loader;
+}
+
+// Releases
+
+void ResourcesModule::UnloadUnusedBundle(Ptr<ResourcesInfo> info) {
+    if (!info) return;
+    CLog::AssetBundlesLog("准备卸载资源：[" + info->bundleName + "]");
+    if (info->released) {
+        CLog::Warning("卸载资源失败,资源已经被释放了[" + info->bundleName + "]");
+        return;
+    }
+    info->Release();
+    auto found = _loaderCache.find(info->bundleName);
+    if (found == _loaderCache.end() || found->second->result != info) return;
+    found->second->result = nullptr;
+    found->second->state = LoadState::State_None;
+    AssetBundleManager::UnloadAssetBundle(info->bundleName);
+}
+
+void ResourcesModule::UnloadUnusedBundle(const std::string& assetPath) {
+    const std::string bundleName = AssetPath::Bundle(assetPath);
+    auto info = GetBundleInfo(bundleName);
+    if (!info) CLog::Warning("卸载资源失败，未找到资源：[" + bundleName + "]");
+    UnloadUnusedBundle(info);
+}
+
+void ResourcesModule::UnloadAtlasForce(const std::string& atlasName) {
+    const std::string bundleName = AssetPath::Bundle("UIAtlas/" + atlasName + ".spriteatlas");
+    auto info = GetBundleInfo(bundleName);
+    if (!info) CLog::Warning("图集资源未通过ResourcesModule加载，跳过此步骤");
+    UnloadUnusedBundle(info);
+    AssetBundleManager::ForceUnloadAssetBundle(bundleName);
+}
+
+Ptr<ResourcesInfo> ResourcesModule::GetBundleInfo(const std::string& bundleName) const {
+    auto found = _loaderCache.find(bundleName);
+    return found == _loaderCache.end() ? nullptr : found->second->result;
+}
+
+bool ResourcesModule::CheckLocalAssetHave(const std::string& bundleName) const {
+    return bundleServices && bundleServices->CheckHaveLocalAsset(bundleName);
+}
+
+void ResourcesModule::StopLoads() {
+    if (_resourcesMono) _resourcesMono->StopAllRoutines();
+    _pendingLoaders.clear();
+    _waitingLoaders.clear();
+    _freeLoadSlots = LoadSlots;
+}
+
+void ResourcesModule::UnloadAllAssetBundle(std::vector<std::string> pathsToKeep) {
+    CLog::AssetBundlesLog("ResourcesModule:开始卸载所有资源");
+    pathsToKeep.push_back("data/config");
+    std::set<std::string> kept;
+    for (auto& path : pathsToKeep) {
+        const std::string bundleName = AssetPath::Bundle(path);
+        const bool isNew = kept.insert(bundleName).second;
+        CLog::AssetBundlesLog((isNew ? "ResourcesModule:保留资源[" : "ResourcesModule:资源重复[") + bundleName + "]");
+    }
+    // A load that is stopped holds its bundle already.
+    for (auto& [name, loader] : _loaderCache) {
+        const bool isWaiting =
+            std::find(_waitingLoaders.begin(), _waitingLoaders.end(), loader) != _waitingLoaders.end();
+        if (loader->state == LoadState::State_Loading && !isWaiting) AssetBundleManager::UnloadAssetBundle(name);
+    }
+    StopLoads();
+    std::vector<Ptr<ResLoader>> dropped;
+    std::erase_if(_loaderCache, [&](auto& entry) {
+        auto& [name, loader] = entry;
+        if (kept.contains(name)) {
+            if (loader->state == LoadState::State_Loading) loader->state = LoadState::State_None;
+            if (!loader->onComplete.empty()) _pendingLoaders.push_back(loader);
+            return false;
+        }
+        if (auto info = std::exchange(loader->result, nullptr)) info->Release();
+        dropped.push_back(loader);
+        return true;
+    });
+    AssetBundleManager::UnloadAllExcept({kept.begin(), kept.end()});
+    for (auto& loader : dropped) {
+        if (!loader->onComplete.empty()) loader->Error();
+    }
+}
+
+void ResourcesModule::OnModuleShutdown() {
+    IsInitialized = false;
+    StopLoads();
+    for (auto& [name, loader] : std::exchange(_loaderCache, {})) {
+        if (loader->result) loader->result->Release();
+    }
+    if (_resourcesMono) SceneObject::Destroy(_resourcesMono->sceneObject);
+}
+
+} // namespace GameFrame

@@ -1,0 +1,186 @@
+#include "engine/application.h"
+#include "engine/files.h"
+#include "engine/frame.h"
+#include "engine/web_request.h"
+
+#include <arpa/inet.h>
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace Engine {
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+// A server of one thread; "/ok" answers with the request as it came.
+class Server {
+public:
+    Server() {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        socklen_t size = sizeof address;
+        bind(listener, reinterpret_cast<sockaddr*>(&address), size);
+        listen(listener, 8);
+        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
+        port = ntohs(address.sin_port);
+        thread = std::thread([this] { Serve(); });
+    }
+    ~Server() {
+        shutdown(listener, SHUT_RDWR);
+        thread.join();
+        for (int connection : left) close(connection);
+        close(listener);
+    }
+    std::string Url(const std::string& path, const std::string& host = "127.0.0.1") const {
+        return fmt::format("http://{}:{}{}", host, port, path);
+    }
+
+private:
+    void Serve() {
+        for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0;) {
+            std::string request;
+            char block[4096];
+            // Every request of the test that has a body ends with a full stop.
+            while (!request.ends_with("\r\n\r\n") && !request.ends_with(".")) {
+                const ssize_t got = recv(connection, block, sizeof block, 0);
+                if (got <= 0) break;
+                request.append(block, size_t(got));
+            }
+            const std::string path =
+                request.substr(request.find(' ') + 1, request.find(" HTTP") - request.find(' ') - 1);
+            if (path == "/hang") {
+                left.push_back(connection);
+                continue;
+            }
+            const std::string answer = Answer(path, request);
+            send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
+            close(connection);
+        }
+    }
+    std::string Answer(const std::string& path, const std::string& request) const {
+        if (path == "/missing") return "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone";
+        if (path == "/break") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+        if (path == "/round") return "HTTP/1.1 302 Found\r\nLocation: /round\r\n\r\n";
+        if (path == "/near") return "HTTP/1.1 302 Found\r\nLocation: /ok\r\nContent-Length: 6\r\n\r\ndetour";
+        if (path == "/far") return "HTTP/1.1 307 Moved\r\nLocation: " + Url("/ok", "localhost") + "\r\n\r\n";
+        if (path == "/packed") return "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 3\r\n\r\nraw";
+        if (path == "/long") return "HTTP/1.1 200 OK\r\nContent-Length: 10000\r\n\r\n" + std::string(10000, 'x');
+        return fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", request.size(), request);
+    }
+
+    int listener = socket(AF_INET, SOCK_STREAM, 0);
+    int port = 0;
+    std::vector<int> left;
+    std::thread thread;
+};
+
+void RunFrames(const std::function<bool()>& isEnough) {
+    for (int i = 0; i < 5000 && !isEnough(); ++i) {
+        RunFrame(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+Ptr<WebRequest> Fetch(Ptr<WebRequest> request) {
+    request->Send();
+    EXPECT_FALSE(request->IsDone());
+    RunFrames([&] { return request->IsDone(); });
+    EXPECT_TRUE(request->IsDone()) << request->url;
+    return request;
+}
+
+TEST(WebRequest, TellsAnswersFaultsOfTheServerAndOfTheNetworkApart) {
+    Server server;
+    struct Case {
+        const char* path;
+        bool hasNetworkError, hasHttpError;
+        int code;
+        const char *bytes, *error;
+    };
+    for (const Case& c : {Case{"/ok", false, false, 200, "GET /ok", ""},
+                          {"/missing", false, true, 404, "none", "404"},
+                          {"/break", true, false, 200, "half", "transfer"},
+                          {"/round", true, false, 302, "", "redirects"},
+                          {"/packed", false, false, 200, "raw", ""}}) {
+        auto request = Fetch(WebRequest::Get(server.Url(c.path)));
+        EXPECT_EQ(request->hasNetworkError, c.hasNetworkError) << c.path;
+        EXPECT_EQ(request->hasHttpError, c.hasHttpError) << c.path;
+        EXPECT_EQ(request->responseCode, c.code) << c.path;
+        EXPECT_THAT(request->bytes, HasSubstr(c.bytes));
+        EXPECT_THAT(request->error, *c.error ? HasSubstr(c.error) : testing::Matcher<std::string>(""));
+    }
+    EXPECT_TRUE(Fetch(WebRequest::Get("http://127.0.0.1:1/"))->hasNetworkError);
+    EXPECT_TRUE(Fetch(WebRequest::Get("gopher://127.0.0.1/"))->hasNetworkError);
+}
+
+TEST(WebRequest, TokenStaysWithTheHostThatItWasSentTo) {
+    Server server;
+    for (const bool isFar : {false, true}) {
+        auto request = WebRequest::Post(server.Url(isFar ? "/far" : "/near"), "body.");
+        request->headers["token"] = "secret";
+        request->headers["Content-Type"] = "text/plain";
+        request->headers["Range"] = "bytes=5-";
+        Fetch(request);
+        EXPECT_EQ(request->responseCode, 200);
+        EXPECT_THAT(request->bytes, HasSubstr(isFar ? "POST /ok" : "GET /ok"));
+        EXPECT_THAT(request->bytes, HasSubstr("Content-Type: text/plain\r\n"));
+        EXPECT_THAT(request->bytes, HasSubstr("Range: bytes=5-\r\n"));
+        EXPECT_EQ(request->bytes.find("secret") == std::string::npos, isFar);
+        EXPECT_EQ(request->bytes.ends_with("\r\n\r\nbody."), isFar);
+    }
+}
+
+TEST(WebRequest, DisposedRequestNeverEnds) {
+    Server server;
+    auto request = WebRequest::Get(server.Url("/hang"));
+    request->Send();
+    for (int i = 0; i < 20; ++i) RunFrame(0.01);
+    EXPECT_TRUE(WebRequest::IsBusy());
+    request->Dispose();
+    EXPECT_FALSE(WebRequest::IsBusy());
+    for (int i = 0; i < 20; ++i) RunFrame(0.01);
+    EXPECT_FALSE(request->IsDone());
+}
+
+TEST(WebRequest, ReceiverTakesTheAnswerInBlocks) {
+    Server server;
+    std::vector<size_t> sizes;
+    auto request = WebRequest::Get(server.Url("/long"));
+    request->receive = [&](std::string_view block) {
+        sizes.push_back(block.size());
+        return true;
+    };
+    Fetch(request);
+    EXPECT_EQ(std::accumulate(sizes.begin(), sizes.end(), size_t()), 10000u);
+    EXPECT_LE(*std::max_element(sizes.begin(), sizes.end()), 4096u);
+    EXPECT_EQ(request->received, 10000u);
+    EXPECT_EQ(request->bytes, "");
+
+    auto stopped = WebRequest::Get(server.Url("/long"));
+    stopped->receive = [](std::string_view) { return false; };
+    EXPECT_TRUE(Fetch(stopped)->HasError());
+}
+
+TEST(WebRequest, ReadsFilesByEveryKindOfAddress) {
+    const auto folder = std::filesystem::temp_directory_path() / fmt::format("web_{}", getpid());
+    Application::Get().content = folder;
+    ASSERT_TRUE(Files::Write(folder / "list.txt", "list"));
+    const std::string path = (folder / "list.txt").string();
+    for (auto& url : {path, "file://" + path, "file:///" + path, "jar:file://" + path,
+                      Application::StreamingAssetsPath() + "/list.txt"}) {
+        EXPECT_EQ(Fetch(WebRequest::Get(url))->bytes, "list") << url;
+    }
+    auto missing = Fetch(WebRequest::Get("file://" + path + "s"));
+    EXPECT_TRUE(missing->hasHttpError);
+    EXPECT_THAT(missing->error, HasSubstr("list.txts"));
+    std::filesystem::remove_all(folder);
+    Application::Get() = {};
+}
+
+} // namespace
+} // namespace Engine

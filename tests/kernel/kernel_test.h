@@ -1,0 +1,64 @@
+#pragma once
+// A test with folders of its own, a clock that stands still between frames, and the log's lines.
+
+#include "engine/application.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "kernel/app_setting.h"
+#include "kernel/file_manager.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/game_path.h"
+#include "kernel/msg_dispatcher.h"
+#include "kernel/user_data_prefs.h"
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+namespace GameFrame {
+
+using Texts = std::vector<std::string>;
+
+class KernelTest : public testing::Test {
+protected:
+    void SetUp() override {
+        // The folders are known once a process.
+        static const std::string root = testing::TempDir() + "velmira2-" + std::to_string(getpid());
+        Application::Get().persistentData = root;
+        std::filesystem::remove_all(root);
+        AppSetting::SetMineGameName("Velmira2");
+        Time::Simulate(std::chrono::sys_days(std::chrono::year(2024) / 2 / 3) + std::chrono::hours(12));
+        UserDataPrefs::Reset();
+        for (auto& folder : {GamePath::Instance().UserDataPath}) std::filesystem::create_directories(folder);
+        GamePath::Instance().FindMineGamePath();
+        listener = Log::Listen([this](std::string_view text, std::string_view, LogType) { log.emplace_back(text); });
+    }
+    void TearDown() override {
+        GameFrameEntry::Shutdown();
+        GameFrameEntry::IsStarted = false;
+        MsgDispatcher::ClearEvent();
+        World::Get().Clear();
+        Routines::Reset();
+        Time::Reset();
+        Log::StopListening(listener);
+        std::filesystem::remove_all(Application::Get().persistentData);
+    }
+
+    int CountLogged(const std::string& text) const {
+        return int(
+            std::count_if(log.begin(), log.end(), [&](auto& line) { return line.find(text) != std::string::npos; }));
+    }
+    static std::string Hex(std::string_view bytes) {
+        std::string text;
+        for (unsigned char byte : bytes) text += fmt::format("{:02x}", byte);
+        return text;
+    }
+
+    Texts log;
+
+private:
+    int listener = 0;
+};
+
+} // namespace GameFrame

@@ -1,0 +1,108 @@
+#include "kernel/game_data_version_mgr.h"
+#include "kernel/global_data.h"
+#include "kernel/local_data_cipher.h"
+#include "kernel/services.h"
+#include "kernel_test.h"
+#include "saved_model.h"
+
+namespace GameFrame {
+namespace {
+
+// Notes what the server is asked for.
+struct Server : AccountServices {
+    Texts requests;
+    bool HasLoginProcedure() override { return true; }
+    AccountType GetAccountType() override { return AccountType::Account; }
+    bool IsUseServer() override { return true; }
+    void QueueUploadData(const std::string& key, const std::string& json) override {
+        requests.push_back("upload " + key + " " + json);
+    }
+    void RequestVersions() override { requests.push_back("versions"); }
+    void RequestPlayerData(const std::vector<std::string>& keys) override {
+        for (auto& key : keys) requests.push_back("data of " + key);
+    }
+};
+
+class LoginSync : public KernelTest {
+protected:
+    void SetUp() override {
+        KernelTest::SetUp();
+        before = &Services::Account();
+        Services::Install<AccountServices>(&server);
+        UserDataPrefs::OnInit();
+        DataManagerPool::Instance().OnInit();
+        MsgDispatcher::AddEventListener(GlobalEventType::LoginSynDataOver, [this](const Args&) { ++finished; });
+    }
+    void TearDown() override {
+        DataManagerPool::Instance().OnRelease();
+        sync.CloseSynData();
+        Services::Install<AccountServices>(before);
+        KernelTest::TearDown();
+    }
+    static SavedModel& Model() { return *DataManagerPool::Instance().GetModel<SavedModel>(); }
+    Texts Asked() { return std::exchange(server.requests, {}); }
+
+    GameDataVersionMgr& sync = GameDataVersionMgr::Instance();
+    Server server;
+    AccountServices* before = nullptr;
+    int finished = 0;
+};
+
+TEST_F(LoginSync, TheNewerCopyWins) {
+    sync.UserLogin(5, false, false);
+    sync.AddGameVer("SavedModel"); // 0
+    sync.AddGameVer("SavedModel"); // 1
+    EXPECT_EQ(Asked(), (Texts{"versions"}));
+    GameDataVersionMgr::Versions versions;
+    versions["SavedModel"] = 5;
+    versions["Unknown"] = 2;
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked(), (Texts{"data of SavedModel", "data of Unknown"}));
+    sync.ReceivePlayerData({{"Unknown", "{}", 2}}); // no model has it
+    EXPECT_EQ(finished, 0);
+    sync.ReceivePlayerData({{"SavedModel", R"({"level":9,"note":""})", 5}});
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(Model().progress.level, 9);
+
+    versions.erase("Unknown");
+    versions["SavedModel"] = 4;
+    sync.UserLogin(5, false, false);
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked(), (Texts{"versions", R"(upload SavedModel {"level":9,"note":""})"}));
+    versions["SavedModel"] = 6;
+    sync.OnPlayerDataUploaded(versions);
+    EXPECT_EQ(finished, 2);
+
+    sync.UserLogin(5, false, false);
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked(), (Texts{"versions"})); // nothing to exchange
+    EXPECT_EQ(finished, 3);
+}
+
+TEST_F(LoginSync, ANewAccountTakesOverTheDevicesDataOnce) {
+    Model().progress.level = 3;
+    Model().OnSave();
+    Asked();
+    sync.UserLogin(6, false, true);
+    GameDataVersionMgr::Versions versions;
+    versions["SavedModel"] = 100;
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked().size(), 2u);
+    sync.OnPlayerDataUploaded(versions);
+    EXPECT_EQ(finished, 1);
+    EXPECT_EQ(GlobalData::IsSynLocalData(), 1);
+    EXPECT_EQ(LocalDataCipher::ReadLocalDataFile("SavedModel", true), R"({"level":3,"note":""})");
+    EXPECT_TRUE(GamePath::Instance().MineGameDataPath.ends_with("/Velmira2/6/"));
+
+    sync.UserLogin(7, false, true);
+    Asked();
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked(), (Texts{"data of SavedModel"}));
+    sync.CloseSynData();
+    sync.ReceivePlayerData({{"SavedModel", R"({"level":1})", 100}});
+    EXPECT_EQ(CountLogged("数据同步模块被关闭"), 1);
+    EXPECT_EQ(Model().progress.level, 0); // as that user's empty folder said
+}
+
+} // namespace
+} // namespace GameFrame

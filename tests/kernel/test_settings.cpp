@@ -1,0 +1,113 @@
+#include "kernel/data_manager.h"
+#include "kernel/global_data.h"
+#include "kernel/json.h"
+#include "kernel/services.h"
+#include "kernel_test.h"
+
+namespace GameFrame {
+namespace {
+
+class Settings : public KernelTest {
+protected:
+    static std::string File() { return GamePath::Instance().UserDataPath + "UserData.txt"; }
+    static std::string Text() { return FileManager::Instance().ReadFileText(File()); }
+    static void Restart() {
+        UserDataPrefs::Reset();
+        UserDataPrefs::OnInit();
+    }
+};
+
+TEST_F(Settings, OneEntryHasThreeSlots) {
+    UserDataPrefs::SetInt("k", 1);
+    EXPECT_FALSE(UserDataPrefs::HasKey("k")); // not loaded yet
+    UserDataPrefs::OnInit();
+    UserDataPrefs::SetInt("k", 5);
+    UserDataPrefs::SetString("k", "a");
+    EXPECT_EQ(UserDataPrefs::GetInt("k", 9), 5);
+    EXPECT_EQ(UserDataPrefs::GetFloat("k", 2), 0);
+    EXPECT_EQ(UserDataPrefs::GetInt("none", 7), 7);
+
+    EXPECT_EQ(GlobalData::MusicGameVolume(), 1);
+    EXPECT_EQ(GlobalData::LastShowEvaluateUIDay(), -1);
+    GlobalData::SetIsSynLocalData(1);
+    GlobalData::SetLoginUserID("77");
+    EXPECT_EQ(GlobalData::IsSynLocalData(), 1);
+    EXPECT_EQ(GlobalData::LoginUserID(), "77");
+}
+
+TEST_F(Settings, TheFileKeepsItsBytesAndIsWrittenWhenItChanged) {
+    UserDataPrefs::OnInit();
+    UserDataPrefs::SetFloat("MusicGameVolume", 0.5f);
+    UserDataPrefs::OnSave();
+    EXPECT_EQ(Text(), R"({"UserDataList":[{"Key":"MusicGameVolume","StrVar":null,"IntVar":0,"FloatVar":0.5}]})");
+    FileManager::Instance().DeleteFile(File());
+    UserDataPrefs::OnSave();
+    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(CountLogged("UserData数据没有发生变化，不存储"), 1);
+}
+
+TEST_F(Settings, AnyTextComesBack) {
+    const std::string text = "a \"quoted\"\r\n C:\\new\\u1234 你";
+    UserDataPrefs::OnInit();
+    UserDataPrefs::SetString("text", text);
+    UserDataPrefs::SetInt("number", -2147483647 - 1);
+    UserDataPrefs::OnSave();
+    EXPECT_NE(Text().find(R"("a \u0022quoted\u0022\u000d\u000a C:\new\u1234 你")"), std::string::npos);
+    Restart();
+    EXPECT_EQ(UserDataPrefs::GetString("text"), text);
+    EXPECT_EQ(UserDataPrefs::GetInt("number"), -2147483647 - 1);
+}
+
+TEST_F(Settings, WhatCantBeReadIsSetAsideNotWrittenOver) {
+    for (const std::string damaged : {"", "no json", R"({"UserDataList":[{"Key":"a","IntVar":"x"}]})",
+                                      R"({"UserDataList":[{"Key":"a","IntVar":99999999999}]})"}) {
+        FileManager::Instance().SaveFile(File(), damaged);
+        Restart();
+        EXPECT_FALSE(UserDataPrefs::HasKey("a"));
+        UserDataPrefs::SetInt("b", 1);
+        UserDataPrefs::OnSave();
+        EXPECT_NE(Text(), damaged);
+        EXPECT_EQ(FileManager::Instance().ReadFileText(File() + ".unreadable"), damaged);
+        FileManager::Instance().DeleteFile(File() + ".unreadable");
+    }
+}
+
+TEST_F(Settings, TheReaderIsLenient) {
+    struct Row {
+        int number = 3;
+        std::vector<float> list;
+        std::string text;
+        bool flag = false;
+        RECORD(Row, number, list, text, flag)
+    };
+    const auto row =
+        Json::ToObject<Row>("{ \"number\": \"12\",\n \"list\":[1,null,2.5,], \"text\":4.50, \"flag\":tRuE");
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->number, 12);
+    EXPECT_EQ(row->list, (std::vector<float>{1, 2.5f}));
+    EXPECT_EQ(row->text, "4.5");
+    EXPECT_TRUE(row->flag);
+    EXPECT_EQ(Json::ToObject<Row>("{\"number\":null}")->number, 3);
+    EXPECT_FALSE(Json::ToObject<Row>("{\"number\":1x}"));
+}
+
+TEST_F(Settings, ANewDayIsToldOnce) {
+    struct Calendar : SdkServices {
+        int DaysByFirstLaunch() override { return 5; }
+    } calendar;
+    auto* before = &Services::Sdk();
+    Services::Install<SdkServices>(&calendar);
+    UserDataPrefs::OnInit();
+    GlobalData::SetDay(3);
+    std::vector<int> days;
+    MsgDispatcher::AddEventListener(GlobalEventType::GameEnterNewDay, [&](const Args& arguments) {
+        for (auto& day : arguments) days.push_back(day.Or<int>());
+    });
+    GlobalData::CheckNewDay();
+    GlobalData::CheckNewDay();
+    EXPECT_EQ(days, (std::vector<int>{5, 3}));
+    Services::Install<SdkServices>(before);
+}
+
+} // namespace
+} // namespace GameFrame

@@ -1,0 +1,225 @@
+// Runs the packer on the small content beside this file and reads what it wrote.
+
+#include "kernel/xxtea.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <sstream>
+#include <unistd.h>
+#include <zip.h>
+
+namespace fs = std::filesystem;
+using GameFrame::XXTEAHelper;
+using nlohmann::json;
+using testing::HasSubstr;
+
+namespace {
+
+std::string Read(const fs::path& path) {
+    std::ostringstream text;
+    text << std::ifstream(path, std::ios::binary).rdbuf();
+    return text.str();
+}
+
+void Write(const fs::path& path, const std::string& text) {
+    fs::create_directories(path.parent_path());
+    std::ofstream(path, std::ios::binary) << text;
+}
+
+std::string Entry(const std::string& bundle, const char* name) {
+    zip_source_t* source = zip_source_buffer_create(bundle.data(), bundle.size(), 0, nullptr);
+    zip_t* zip = zip_open_from_source(source, ZIP_RDONLY, nullptr);
+    if (!zip) {
+        zip_source_free(source);
+        return "no bundle";
+    }
+    std::string bytes;
+    zip_stat_t stat;
+    if (zip_stat(zip, name, 0, &stat) == 0) {
+        bytes.resize(stat.size);
+        zip_file_t* file = zip_fopen(zip, name, 0);
+        zip_fread(file, bytes.data(), bytes.size());
+        zip_fclose(file);
+    }
+    zip_discard(zip);
+    return bytes;
+}
+
+class PackTest : public testing::Test {
+protected:
+    void SetUp() override {
+        fs::create_directories(folder);
+        fs::copy("tests/pack/content", content, fs::copy_options::recursive);
+    }
+    void TearDown() override { fs::remove_all(folder); }
+
+    // What the packer says; nothing when it is content.
+    std::string Run(const std::string& options = "") {
+        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "pack";
+        const std::string command = program.string() + " " + options + " " + content.string() + " " + out.string() +
+                                    " 2>" + (folder / "said").string();
+        const int result = std::system(command.c_str());
+        const std::string said = Read(folder / "said");
+        EXPECT_EQ(result == 0, said.empty()) << said;
+        return said;
+    }
+
+    std::string Bundle(const std::string& name) { return Read(bundles / (name + ".bundle")); }
+
+    std::vector<std::vector<std::string>> List() { // fields of the lines of the bundle list
+        std::istringstream lines(XXTEAHelper::Decrypt(Read(bundles / "ABFiles.txt"), GENERAL_KEY));
+        std::vector<std::vector<std::string>> list;
+        for (std::string line; std::getline(lines, line);) {
+            std::istringstream fields(line);
+            list.emplace_back();
+            for (std::string field; std::getline(fields, field, '|');) list.back().push_back(field);
+        }
+        return list;
+    }
+
+    const fs::path folder = fs::temp_directory_path() / ("pack-test-" + std::to_string(getpid()));
+    const fs::path content = folder / "content", out = folder / "out", bundles = out / "Android/Velmira2";
+};
+
+TEST(Xxtea, KnownValues) {
+    auto hex = [](const std::string& bytes) {
+        std::string text;
+        for (unsigned char c : bytes) text += "0123456789abcdef"[c >> 4], text += "0123456789abcdef"[c & 15];
+        return text;
+    };
+    const std::pair<std::string, std::string> known[] = {{"A", "770dfa894fe847ef"},
+                                                         {"12345678", "3fcb36bf61758081216c3e15"},
+                                                         {"{\"a\":\"你\"}", "a04c5e29daa4fd0b156c90fc6a6b0367"},
+                                                         {"", ""}};
+    for (const auto& [text, enciphered] : known) {
+        EXPECT_EQ(hex(XXTEAHelper::Encrypt(text, "KarmLoft")), enciphered);
+        EXPECT_EQ(XXTEAHelper::Decrypt(XXTEAHelper::Encrypt(text, "KarmLoft"), "KarmLoft and more"), text);
+    }
+    EXPECT_THROW(XXTEAHelper::Decrypt(XXTEAHelper::Encrypt("12345678", "KarmLoft"), "another"), std::runtime_error);
+}
+
+TEST_F(PackTest, ListsAndManifestNameWhatIsThere) {
+    ASSERT_EQ(Run(), "");
+    const auto list = List();
+    EXPECT_EQ(list[0].size(), 2u); // plain bundles
+    std::set<std::string> names;
+    for (size_t i = 1; i < list.size(); ++i) {
+        names.insert(list[i][0]);
+        EXPECT_EQ(std::to_string(fs::file_size(bundles / list[i][1])), list[i][3]) << list[i][0];
+    }
+    EXPECT_THAT(names, testing::IsSupersetOf({"Velmira2", "data/config.bundle", "audio/once/Tick.ogg",
+                                              "audio/once/tick.ogg.bundle", "scene/room.scene.bundle"}));
+    const json manifest = json::parse(Entry(Read(bundles / "Velmira2"), "AssetBundleManifest.manifest"));
+    EXPECT_EQ(manifest["ui/main/menuui.prefab.bundle"],
+              json({"textures/ui/wall.png.bundle", "uiatlas/common.spriteatlas.bundle"}));
+    EXPECT_FALSE(manifest.contains("audio/once/Tick.ogg"));
+    EXPECT_EQ(Entry(Bundle("audio/once/tick.ogg"), "Tick.ogg"), Read(bundles / "audio/once/Tick.ogg"));
+    EXPECT_EQ(Entry(Bundle("data/config"), "BannerMoudleCConfig.json"),
+              Entry(Bundle("data/config"), "BannerMoudleAConfig.json"));
+    EXPECT_THAT(Entry(Read(out / "builtin.zip"), "UI/ConfirmUI.prefab"), HasSubstr("basic/star"));
+}
+
+TEST_F(PackTest, ResolvesPartsReferencesAndOutlets) {
+    ASSERT_EQ(Run(), "");
+    pugi::xml_document menu;
+    menu.load_string(Entry(Bundle("ui/main/menuui.prefab"), "MenuUI.prefab").c_str());
+    const auto play = menu.select_node("/node/node[@name='BtnPlay']").node(), shop = play.next_sibling();
+    EXPECT_STREQ(play.child("Image").attribute("sprite").value(), "common/star");
+    EXPECT_STREQ(shop.child("Image").attribute("sprite").value(), "common/head");
+    EXPECT_STREQ(play.child("node").child("Text").attribute("text").value(), "$4");
+    EXPECT_TRUE(shop.find_child_by_attribute("name", "Mark"));
+    auto to = [](const pugi::xml_node& node) { return "#" + std::string(node.attribute("id").value()); };
+    EXPECT_EQ(shop.child("Button").attribute("target").value(), to(shop.child("node"))); // its own Label, not the other
+
+    const auto cell = menu.select_node("/node/node[@name='Cell']").node();
+    auto outlet = [](const pugi::xml_node& owner, const char* name) -> std::string {
+        return owner.child("UIOutlet").find_child_by_attribute("Name", name).attribute("Object").value();
+    };
+    EXPECT_EQ(outlet(menu.first_child(), "BtnPlay"), to(play));
+    EXPECT_EQ(outlet(cell, "BtnPlay"), to(cell.child("node")));
+}
+
+TEST_F(PackTest, CutsPartsWhereTheyStand) {
+    ASSERT_EQ(Run(), "");
+    const std::string bundle = Bundle("prefabs/toy.prefab");
+    pugi::xml_document toy;
+    toy.load_string(Entry(bundle, "Toy.prefab").c_str());
+    const auto head = toy.select_node("//node[@name='head']").node();
+    EXPECT_STREQ(head.attribute("at").value(), "0.0000,7.0000");
+    // The hat is hidden in the drawing, and its place counts from the head.
+    EXPECT_STREQ(head.child("node").attribute("at").value(), "0.0000,10.0000");
+
+    const json sprites = json::parse(Entry(bundle, "_parts.spriteatlas"))["sprites"];
+    EXPECT_EQ(sprites["head"]["rect"][2], 80);
+    EXPECT_EQ(sprites["head"]["unit"], 10);
+    const double width = sprites["wall"]["rect"][2], unit = sprites["wall"]["unit"];
+    EXPECT_LE(width, 1020); // too large for a page, so it is drawn smaller, and as large in the world
+    EXPECT_NEAR(width / unit, 400, 1);
+
+    const json star = json::parse(Entry(Bundle("uiatlas/common.spriteatlas"), "common.spriteatlas"))["sprites"]["star"];
+    EXPECT_EQ(star["rect"][2], 64);
+    EXPECT_EQ(star["border"], json({4, 3, 2, 1}));
+}
+
+TEST_F(PackTest, EnciphersBundles) {
+    ASSERT_EQ(Run("--cipher"), "");
+    const auto header = List()[0];
+    ASSERT_EQ(header.size(), 4u);
+    EXPECT_THAT(Entry(XXTEAHelper::Decrypt(Bundle("data/config"), header[3]), "BannerMoudleAConfig.json"),
+                HasSubstr("Datas"));
+    EXPECT_THAT(Entry(Bundle("scene/room.scene").substr(512), "Room.scene"), HasSubstr("Room"));
+    EXPECT_EQ(Read(bundles / "audio/once/Tick.ogg").substr(0, 4), "OggS");
+}
+
+TEST_F(PackTest, WritesOnlyWhatChanged) {
+    ASSERT_EQ(Run(), "");
+    const fs::path menu = bundles / "ui/main/menuui.prefab.bundle", toy = bundles / "prefabs/toy.prefab.bundle",
+                   room = bundles / "scene/room.scene.bundle";
+    const auto menuTime = fs::last_write_time(menu), toyTime = fs::last_write_time(toy);
+    Write(content / "layouts/prefabs/Toy.xml", "<node name=\"Toy\"/>");
+    fs::remove(content / "scenes/Room.xml");
+    ASSERT_EQ(Run(), "");
+    EXPECT_EQ(fs::last_write_time(menu), menuTime);
+    EXPECT_NE(fs::last_write_time(toy), toyTime);
+    EXPECT_FALSE(fs::exists(room));
+    fs::remove(menu); // a lost result comes back, though the content is the same
+    ASSERT_EQ(Run(), "");
+    EXPECT_TRUE(fs::exists(menu));
+}
+
+TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
+    const struct {
+        const char *file, *text, *said;
+    } faults[] = {
+        {"layouts/a.xml", "<node name='a'>\n<node name='x' outlet='B'/>\n<node name='x' outlet='B'/></node>",
+         "a.xml:3: outlet \"x\" is already at"},
+        {"layouts/b.xml", "<node name='b'><Button target='Nobody'/></node>", "b.xml:1: there is no node \"Nobody\""},
+        {"layouts/c.xml", "<node name='c'><node name='x'/><node name='x'/>\n<Button target='x'/></node>",
+         "c.xml:2: \"x\" may be the node at"},
+        {"layouts/d.xml", "<node name='d'><Image sprite='common/moon'/></node>", "there is no sprite \"common/moon\""},
+        {"layouts/e.xml", "<node name='e'><RawImage texture='UI/Sea.png'/></node>",
+         "there is no texture \"UI/Sea.png\""},
+        {"layouts/f.xml", "<node name='f'><Image sprit='common/star'/></node>", "Image has no field \"sprit\""},
+        {"layouts/g.xml", "<node name='g'>\n<use part='button'/></node>", "asks for \"text\""},
+        {"layouts/h.xml", "<node name='h'>\n<node></node>", "h.xml:2: "},
+        {"layouts/i.xml", "<node name='i' drawing='toy'><SpriteRenderer part='tail'/></node>",
+         "drawing \"toy\" has no part \"tail\""},
+        {"atlases/j.xml", "<atlas>\n<sprite name='air' drawing='toy' part='air'/></atlas>",
+         "j.xml:2: nothing of \"air\""},
+        {"tables/K.json", "{\"Datas\":[\n{\"ID\":1,\"a\":0},\n{\"ID\":2,\"a\":0},\n{\"ID\":3,\"A\":0}]}",
+         "K.json:4: the row lacks \"a\""},
+        {"tables/L.json", "{\"Datas\":[\n{\"ID\":1},\n{\"ID\":1}]}", "L.json:3: \"ID\" 1 is there already"},
+        {"tables/M.json", "{\"Datas\":[\n{\"ID\":1,}]}", "M.json:2: "},
+        {"tables/ManicureStepConfig.json", "{\"Datas\":[\n{\"ID\":2,\"Type\":2}]}", "ManicureStepConfig.json:2: "},
+    };
+    for (const auto& fault : faults) Write(content / fault.file, fault.text);
+    const std::string said = Run();
+    for (const auto& fault : faults) EXPECT_THAT(said, HasSubstr(fault.said));
+    EXPECT_NE(Bundle("ui/main/menuui.prefab"), ""); // the rest is there
+}
+
+} // namespace

@@ -1,0 +1,247 @@
+#include "table_rules.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <functional>
+#include <set>
+#include <sstream>
+
+namespace Pack {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+struct Row {
+    const Json& json;
+    int place; // from 1
+    const Tables& tables;
+
+    Json operator[](const char* member) const { return json.value(member, Json()); }
+    int Int(const char* member) const {
+        return json.contains(member) && json[member].is_number() ? json[member].get<int>() : 0;
+    }
+};
+
+const Json& Rows(const Tables& tables, const std::string& table) {
+    static const Json none = Json::array();
+    const auto found = tables.find(table);
+    return found == tables.end() ? none : found->second.rows;
+}
+
+// Whether a row of the table has these values; a table that is not there is not asked.
+bool Has(const Tables& tables, const std::string& table, const std::map<const char*, Json>& values) {
+    const Json& rows = Rows(tables, table);
+    return !tables.contains(table) || std::any_of(rows.begin(), rows.end(), [&](const Json& row) {
+        return std::all_of(values.begin(), values.end(),
+                           [&](auto& v) { return row.value(v.first, Json()) == v.second; });
+    });
+}
+
+bool IsBetween(double value, double low, double high) { return value >= low && value <= high; }
+
+// [{"datas":[kind, value]}]: free without an entry.
+std::pair<int, int> Unlock(const Row& row) {
+    const Json conditions = row["UnlockCondition"];
+    if (!conditions.is_array() || conditions.empty()) return {0, 0};
+    const Json datas = conditions[0].value("datas", Json::array());
+    return datas.size() == 2 ? std::pair(datas[0].get<int>(), datas[1].get<int>()) : std::pair(-1, 0);
+}
+
+using Steps = std::vector<std::pair<int, std::vector<int>>>; // big step, its small steps
+
+std::vector<int> Split(const std::string& text) {
+    std::vector<int> numbers;
+    std::istringstream in(text);
+    for (std::string number; std::getline(in, number, '/');) numbers.push_back(atoi(number.c_str()));
+    return numbers;
+}
+
+Steps StepsOf(const Json& character) {
+    Steps steps;
+    for (const auto& step : character.value("MakeupStep", Json::array())) {
+        const Json datas = step.value("datas", Json::array());
+        if (datas.size() == 2)
+            steps.emplace_back(atoi(datas[0].get<std::string>().c_str()), Split(datas[1].get<std::string>()));
+    }
+    return steps;
+}
+
+long PlaceOf(const Steps& steps, int big) {
+    return std::find_if(steps.begin(), steps.end(), [&](auto& step) { return step.first == big; }) - steps.begin();
+}
+
+bool HasEachStepOnce(const Steps& steps) {
+    std::set<int> seen;
+    return std::all_of(steps.begin(), steps.end(), [&](auto& step) { return seen.insert(step.first).second; });
+}
+
+bool HasParameters(const Steps& steps, const Tables& tables) {
+    for (const auto& [big, smalls] : steps)
+        for (int small : smalls)
+            if (!Has(tables, "MakeupStepParamConfig", {{"BigStep", big}, {"SmallStep", small}})) return false;
+    return true;
+}
+
+// What the materials of a small step are, and whether it can be left at once.
+struct StepKind {
+    int material;
+    std::optional<bool> canSkip;
+};
+const std::map<std::pair<int, int>, StepKind> kStepKinds = {
+    {{4, 1}, {1, false}},   {{4, 2}, {2, false}},   {{4, 3}, {3, false}},   {{4, 4}, {4, false}},
+    {{4, 5}, {5, false}},   {{5, 1}, {6, {}}},      {{6, 1}, {7, true}},    {{6, 2}, {14, true}},
+    {{7, 1}, {9, true}},    {{7, 2}, {10, true}},   {{7, 3}, {11, true}},   {{9, 1}, {12, true}},
+    {{9, 2}, {13, true}},   {{10, 1}, {14, false}}, {{10, 2}, {15, false}}, {{10, 3}, {16, false}},
+    {{10, 4}, {17, false}}, {{10, 5}, {18, false}}, {{10, 6}, {19, false}}, {{10, 7}, {20, false}}};
+const std::set<std::pair<int, int>> kPainted = {{1, 2}, {1, 3}, {1, 5}, {1, 6}, {2, 2}, {2, 3}, {3, 1},
+                                                {3, 2}, {4, 2}, {4, 3}, {4, 5}, {5, 1}, {9, 1}};
+
+std::pair<int, int> Step(const Row& row) { return {row.Int("BigStep"), row.Int("SmallStep")}; }
+
+bool HasMaterials(const Row& character) {
+    for (const auto& [big, smalls] : StepsOf(character.json))
+        for (int small : smalls)
+            if (const auto kind = kStepKinds.find({big, small}); kind != kStepKinds.end())
+                if (!Has(character.tables, "MakeupItemConfig",
+                         {{"CharacterModelIndex", character["ModelIndex"]},
+                          {"MakeupMaterialType", kind->second.material}}))
+                    return false;
+    return true;
+}
+
+struct RowRule {
+    const char* table;
+    const char* fault;
+    std::function<bool(const Row&)> holds;
+
+    bool IsBroken(const Row& row) const {
+        try {
+            return !holds(row);
+        } catch (const Json::exception&) { // a text where a number belongs
+            return true;
+        }
+    }
+};
+
+const RowRule kRowRules[] = {
+    {"ABTestConfig", "only one row is read, with \"ID\" 1", [](auto& row) { return row.place == 1 && row["ID"] == 1; }},
+    {"ABTestConfig", "every array has three values, one a channel",
+     [](auto& row) {
+         return std::all_of(row.json.begin(), row.json.end(), [](auto& v) { return !v.is_array() || v.size() == 3; });
+     }},
+    {"CharacterModelConfig", "\"ID\" and \"ModelIndex\" are the row's place, from 1 to 5",
+     [](auto& row) { return row["ID"] == row.place && row["ModelIndex"] == row.place && row.place <= 5; }},
+    {"CharacterModelConfig", "\"ModelName\" is \"Character_00\" and the place",
+     [](auto& row) { return row["ModelName"] == fmt::format("Character_{:03}", row.place); }},
+    {"CharacterModelConfig",
+     "\"MakeupStep\" begins with make-up, has every big step once, 10 among them, and 8 before 6",
+     [](auto& row) {
+         const Steps steps = StepsOf(row.json);
+         return !steps.empty() && steps[0].first != 10 && HasEachStepOnce(steps) &&
+                PlaceOf(steps, 10) < long(steps.size()) && PlaceOf(steps, 8) <= PlaceOf(steps, 6);
+     }},
+    {"CharacterModelConfig", "a step of \"MakeupStep\" has no row in MakeupStepParamConfig",
+     [](auto& row) { return HasParameters(StepsOf(row.json), row.tables); }},
+    {"CharacterModelConfig", "a step of \"MakeupStep\" has no material in MakeupItemConfig", HasMaterials},
+    {"MakeupStepParamConfig", "\"MakeupMaterialType\" or \"CanSkip\" does not fit the step",
+     [](auto& row) {
+         const auto kind = kStepKinds.find(Step(row));
+         return kind == kStepKinds.end() || (row["MakeupMaterialType"] == kind->second.material &&
+                                             row["CanSkip"] == kind->second.canSkip.value_or(row["CanSkip"] == true));
+     }},
+    {"MakeupStepParamConfig",
+     "a painted step needs \"BrushSize\" from 0.1 to 5 and \"BrushCompleteRatio\" from 0.1 to 1",
+     [](auto& row) {
+         return !kPainted.contains(Step(row)) || (IsBetween(row.json.value("BrushSize", 0.0), 0.1, 5) &&
+                                                  IsBetween(row.json.value("BrushCompleteRatio", 0.0), 0.1, 1));
+     }},
+    {"MakeupStepParamConfig", "\"ModelScaleDuration\" and \"FocusDuration\" are above 0",
+     [](auto& row) {
+         return row.json.value("ModelScaleDuration", 0.0) > 0 && row.json.value("FocusDuration", 0.0) > 0;
+     }},
+    {"MakeupItemConfig", "unlocked by a video or a character that VideoBtnConfig has no row for",
+     [](auto& row) {
+         const auto [kind, value] = Unlock(row);
+         return (kind != 1 && kind != 2) || Has(row.tables, "VideoBtnConfig", {{"id", value}});
+     }},
+    {"PhotoBgConfig", "the first row is \"background_default_1\"",
+     [](auto& row) { return row.place != 1 || row["TextureName"] == "background_default_1"; }},
+    {"PhotoBgConfig", "VideoBtnConfig has no row 1001, which every background asks for",
+     [](auto& row) {
+         return Has(row.tables, "VideoBtnConfig", {{"id", 1001}});
+     }},
+    {"ManicureStepConfig", "\"ID\" and \"Type\" are the row's place, from 1 to 6",
+     [](auto& row) { return row["ID"] == row.place && row["Type"] == row.place && row.place <= 6; }},
+    {"ManicureStepConfig", "ManicureItemConfig has no row of this \"Type\"",
+     [](auto& row) {
+         return Has(row.tables, "ManicureItemConfig", {{"Type", row["Type"]}});
+     }},
+    {"DiyColorConfig", "\"SortIndex\" 1 is white: it tints restored stickers",
+     [](auto& row) {
+         return row["SortIndex"] != 1 || row["RGB"] == Json({255, 255, 255});
+     }},
+    {"ShopConfig", "\"ProductID\" is \"Velmira2.product.prop.\" and the \"ID\"",
+     [](auto& row) { return row["ProductID"] == fmt::format("Velmira2.product.prop.{}", row.Int("ID")); }},
+};
+
+// Columns that count from `first` among the rows that agree in `within`, in their order.
+struct CountRule {
+    const char* table;
+    std::vector<const char*> within;
+    const char* column;
+    std::function<int(const Row&)> first;
+};
+
+const CountRule kCountRules[] = {
+    // The lists of face paint and stickers begin with a cell for none.
+    {"MakeupItemConfig",
+     {"CharacterModelIndex", "MakeupMaterialType"},
+     "MakeupMaterialLocation",
+     [](auto& row) { return row["MakeupMaterialType"] == 12 || row["MakeupMaterialType"] == 13 ? 0 : 1; }},
+    {"ManicureItemConfig", {"Type"}, "SortIndex", [](auto&) { return 1; }},
+};
+
+const std::pair<const char*, const char*> kUnique[] = {{"MakeupItemConfig", "MakeupMaterialID"}};
+
+template <class Visit> void EachRow(const Tables& tables, const std::string& name, const Visit& visit) {
+    const auto table = tables.find(name);
+    if (table == tables.end()) return;
+    const auto& [file, rows, lines] = table->second;
+    for (size_t i = 0; i < rows.size(); ++i)
+        visit(Row{rows[i], int(i) + 1, tables}, fmt::format("{}:{}", file, lines[i]));
+}
+
+void CheckUnique(const Tables& tables, const std::string& table, const char* column, Faults& faults) {
+    std::set<std::string> seen;
+    EachRow(tables, table, [&](const Row& row, const std::string& where) {
+        if (row.json.contains(column) && !seen.insert(row[column].dump()).second)
+            faults.Add(fmt::format("{}: \"{}\" {} is there already", where, column, row[column].dump()));
+    });
+}
+
+} // namespace
+
+void CheckTables(const Tables& tables, Faults& faults) {
+    for (const auto& [name, table] : tables)
+        for (const char* key : {"ID", "id"}) CheckUnique(tables, name, key, faults);
+    for (const auto& [table, column] : kUnique) CheckUnique(tables, table, column, faults);
+
+    for (const auto& rule : kRowRules)
+        EachRow(tables, rule.table, [&](const Row& row, const std::string& where) {
+            if (rule.IsBroken(row)) faults.Add(where + ": " + rule.fault);
+        });
+
+    for (const auto& rule : kCountRules) {
+        std::map<std::string, int> next;
+        EachRow(tables, rule.table, [&](const Row& row, const std::string& where) {
+            std::string group;
+            for (const char* column : rule.within) group += row[column].dump() + ' ';
+            const int expected = next.try_emplace(group, rule.first(row)).first->second++;
+            if (row[rule.column] != expected)
+                faults.Add(
+                    fmt::format("{}: \"{}\" would be {} here: it counts without gaps", where, rule.column, expected));
+        });
+    }
+}
+
+} // namespace Pack

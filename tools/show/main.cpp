@@ -1,0 +1,122 @@
+// show CONTENT LAYOUT OUT.png [WxH] [SECONDS] [CHANGE …]
+//
+// Draws a layout as the game would, for who works on it. CONTENT is the packer's output, LAYOUT a bundle in it without
+// its endings, as "ui/mainmenu/loadingui". Changes stand in for the game's code: +NODE and -NODE switch nodes on and off,
+// NODE=text writes, PARENT:LAYOUT@x,y,scale puts another layout below a node, PARENT*NODE a copy of a node.
+
+#include "engine/application.h"
+#include "engine/bundle.h"
+#include "engine/files.h"
+#include "engine/frame.h"
+#include "engine/text.h"
+#include "engine/window.h"
+#include "engine/world.h"
+
+#include <cstdio>
+#include <fmt/format.h>
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path bundles;
+
+Ptr<Bundle> Open(const fs::path& file) {
+    const auto bytes = Files::Read(file);
+    auto bundle = bytes ? Bundle::OpenBytes(*bytes) : nullptr;
+    if (!bundle) throw std::runtime_error(file.string() + " is no bundle");
+    bundle->name = file.string();
+    return bundle;
+}
+
+// Layouts find the atlases and textures among the open bundles.
+void OpenPictures() {
+    for (const char* folder : {"uiatlas", "textures"}) {
+        if (!fs::exists(bundles / folder)) continue;
+        for (const auto& file : fs::recursive_directory_iterator(bundles / folder))
+            if (file.is_regular_file()) Open(file.path());
+    }
+}
+
+Ref<SceneObject> Place(const std::string& layout, Ref<SceneObject> parent) {
+    const auto bundle = Open(bundles / (layout + ".prefab.bundle"));
+    for (const auto& name : bundle->AssetNames())
+        if (const auto made = bundle->Load<Template>(name)) return made->Instantiate(parent);
+    throw std::runtime_error(layout + " holds no layout");
+}
+
+Ref<SceneObject> MakeCanvas(Vec2 screen) {
+    auto canvas = SceneObject::Create("Canvas");
+    SceneObject::Create("Camera", canvas)->AddComponent<Camera>();
+    canvas->AddComponent<CanvasScaler>()->match = screen.x * 16 > screen.y * 9 ? 1 : 0;
+    canvas->AddComponent<Canvas>();
+    return canvas;
+}
+
+Ref<SceneObject> Find(const Ref<SceneObject>& root, const std::string& name) {
+    Ref<SceneObject> found;
+    root->Visit([&](SceneObject& object) {
+        if (!found && object.name == name) found = &object;
+        return !found;
+    });
+    if (!found) throw std::runtime_error("there is no node " + name);
+    return found;
+}
+
+void Change(const Ref<SceneObject>& root, const std::string& change) {
+    if (change[0] == '+' || change[0] == '-') return Find(root, change.substr(1))->SetActive(change[0] == '+');
+    const size_t sign = change.find_first_of("=:*"), at = change.find('@');
+    if (sign == change.npos) throw std::runtime_error("what does " + change + " mean?");
+    const auto node = Find(root, change.substr(0, sign));
+    const std::string what = change.substr(sign + 1, change[sign] == ':' ? at - sign - 1 : at);
+    if (change[sign] == '=') {
+        node->GetComponentBelow<Text>(true)->text = what;
+    } else if (change[sign] == '*') {
+        SceneObject::Copy(Find(root, what), node)->SetActive(true);
+    } else {
+        float x = 0, y = 0, scale = 1;
+        if (at != change.npos) std::sscanf(change.c_str() + at, "@%f,%f,%f", &x, &y, &scale);
+        auto put = Place(what, node);
+        put->SetLocalPosition({x, y, 0});
+        put->SetLocalScale({scale, scale, scale});
+    }
+}
+
+void Run(const std::vector<std::string>& given) {
+    int width = 1080, height = 1920;
+    double seconds = 1;
+    std::vector<std::string> changes;
+    for (size_t i = 3; i < given.size(); ++i) {
+        char end = 0;
+        if (std::sscanf(given[i].c_str(), "%dx%d%c", &width, &height, &end) == 2) continue;
+        if (isdigit(given[i][0])) seconds = std::stod(given[i]);
+        else changes.push_back(given[i]);
+    }
+    Application::Get().content = given[0];
+    bundles = fs::path(given[0]) / "Android/Velmira2";
+    Window::Open({.isHeadless = true, .width = width, .height = height});
+    OpenPictures();
+    const auto canvas = MakeCanvas({float(width), float(height)});
+    const auto layout = Place(given[1], canvas);
+    for (const auto& change : changes) Change(layout, change);
+    for (int frame = 0; frame < seconds * 60; ++frame) RunFrame(1 / 60.0);
+    if (!Files::Write(given[2], Window::Screenshot().ToPng())) throw std::runtime_error("can't write " + given[2]);
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    const std::vector<std::string> given(arguments + 1, arguments + count);
+    if (given.size() < 3) {
+        fmt::print(stderr, "usage: show CONTENT LAYOUT OUT.png [WxH] [SECONDS] [CHANGE …]\n");
+        return 2;
+    }
+    try {
+        Run(given);
+        return 0;
+    } catch (const std::exception& e) {
+        fmt::print(stderr, "{}\n", e.what());
+        return 1;
+    }
+}

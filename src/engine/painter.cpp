@@ -7,6 +7,50 @@
 
 namespace Engine {
 
+namespace {
+
+struct Box {
+    Vec2 min, max;
+
+    bool Overlaps(const Box& o) const {
+        return o.min.x < max.x && o.max.x > min.x && o.min.y < max.y && o.max.y > min.y;
+    }
+    Box With(const Box& o) const {
+        return {{std::min(min.x, o.min.x), std::min(min.y, o.min.y)}, {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
+    }
+    float Area() const { return (max.x - min.x) * (max.y - min.y); }
+};
+
+// What a batch covers, a little more at most.
+class Cover {
+public:
+    void Clear() { boxes.clear(); }
+
+    void Add(const Box& box) {
+        whole = boxes.empty() ? box : whole.With(box);
+        if (!boxes.empty()) {
+            const Box both = boxes.back().With(box);
+            constexpr float Waste = 1.05f; // parts of one picture become one box
+            if (boxes.size() == Most || both.Area() <= (boxes.back().Area() + box.Area()) * Waste) {
+                boxes.back() = both;
+                return;
+            }
+        }
+        boxes.push_back(box);
+    }
+
+    bool Overlaps(const Box& box) const {
+        return whole.Overlaps(box) && std::any_of(boxes.begin(), boxes.end(), [&](auto& b) { return b.Overlaps(box); });
+    }
+
+private:
+    static constexpr size_t Most = 128;
+    Box whole;
+    std::vector<Box> boxes;
+};
+
+} // namespace
+
 struct Painter::Batch {
     Ptr<Texture> texture;
     Ptr<Material> material;
@@ -15,12 +59,8 @@ struct Painter::Batch {
     Vec2 clipMin, clipMax;
     Stencil stencil = Stencil::Keep;
     int maskDepth = 0;
-    Vec2 min, max; // of what is in it
+    Cover cover;
     std::vector<uint32_t> indices;
-
-    bool Overlaps(Vec2 low, Vec2 high) const {
-        return low.x < max.x && high.x > min.x && low.y < max.y && high.y > min.y;
-    }
 };
 
 uint32_t Pack(Color c) {
@@ -73,11 +113,10 @@ Painter::Batch& Painter::BatchFor(Vec2 min, Vec2 max, const Texture* texture, co
     for (size_t i = used; i > joinable && i + LookBack > used; --i) {
         Batch& batch = *batches[i - 1];
         if (fits(batch)) {
-            batch.min = {std::min(batch.min.x, min.x), std::min(batch.min.y, min.y)};
-            batch.max = {std::max(batch.max.x, max.x), std::max(batch.max.y, max.y)};
+            batch.cover.Add({min, max});
             return batch;
         }
-        if (batch.Overlaps(min, max)) break;
+        if (batch.cover.Overlaps({min, max})) break;
     }
     if (used == batches.size()) batches.push_back(std::make_unique<Batch>());
     Batch& batch = *batches[used++];
@@ -89,8 +128,8 @@ Painter::Batch& Painter::BatchFor(Vec2 min, Vec2 max, const Texture* texture, co
     batch.clipMax = clipMax;
     batch.stencil = stencil;
     batch.maskDepth = maskDepth;
-    batch.min = min;
-    batch.max = max;
+    batch.cover.Clear();
+    batch.cover.Add({min, max});
     batch.indices.clear();
     return batch;
 }

@@ -47,6 +47,18 @@ template <auto Field, class T, class V> Tween OfField(Ref<T> owner, V to, float 
         Ref<Object>(owner), [owner] { return (*owner).*Field; }, [owner](V v) { (*owner).*Field = v; }, to, seconds);
 }
 
+// The tweens of scales: they can be ended without the others of their object.
+std::vector<std::pair<Ref<SceneObject>, Tween>>& Scaling() {
+    static auto& tweens = *new std::vector<std::pair<Ref<SceneObject>, Tween>>;
+    return tweens;
+}
+
+Tween OfScale(Ref<SceneObject> object, Tween tween) {
+    std::erase_if(Scaling(), [](auto& other) { return !other.second.IsActive(); });
+    Scaling().emplace_back(object, tween);
+    return tween;
+}
+
 template <class T> Tween AlphaOf(Ref<T> owner, float to, float seconds) {
     return Tweens::Make<float>(
         Ref<Object>(owner), [owner] { return owner->color.a; }, [owner](float a) { owner->color.a = a; }, to, seconds);
@@ -86,10 +98,20 @@ Tween MoveAnchoredY(Ref<O> o, float to, float s) {
     return AxisOf<&O::AnchoredPosition, &O::SetAnchoredPosition, &Vec2::y>(o, to, s);
 }
 Tween Size(Ref<O> o, Vec2 to, float s) { return Of<&O::SizeDelta, &O::SetSizeDelta>(o, Vec3(to), s); }
-Tween Scale(Ref<O> o, Vec3 to, float s) { return Of<&O::LocalScale, &O::SetLocalScale>(o, to, s); }
+Tween Scale(Ref<O> o, Vec3 to, float s) { return OfScale(o, Of<&O::LocalScale, &O::SetLocalScale>(o, to, s)); }
 Tween Scale(Ref<O> o, float to, float s) { return Scale(o, Vec3(to, to, to), s); }
-Tween ScaleX(Ref<O> o, float to, float s) { return AxisOf<&O::LocalScale, &O::SetLocalScale, &Vec3::x>(o, to, s); }
-Tween ScaleY(Ref<O> o, float to, float s) { return AxisOf<&O::LocalScale, &O::SetLocalScale, &Vec3::y>(o, to, s); }
+Tween ScaleX(Ref<O> o, float to, float s) {
+    return OfScale(o, AxisOf<&O::LocalScale, &O::SetLocalScale, &Vec3::x>(o, to, s));
+}
+Tween ScaleY(Ref<O> o, float to, float s) {
+    return OfScale(o, AxisOf<&O::LocalScale, &O::SetLocalScale, &Vec3::y>(o, to, s));
+}
+
+void KillScale(Ref<O> object) {
+    for (auto& [scaled, tween] : std::vector(Scaling())) {
+        if (scaled == object) tween.Kill();
+    }
+}
 
 Tween Rotate(Ref<O> o, Vec3 to, float seconds, Turn turn) {
     auto tween = std::make_shared<Rotation>(turn);

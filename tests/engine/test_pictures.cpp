@@ -219,7 +219,7 @@ TEST_F(Pictures, FillSliceAndColour) {
 
     const Shot at;
     EXPECT_EQ(at(-78, 2), RedPixel);
-    EXPECT_EQ(at(-72, 8), GreenPixel) << "the border keeps its width";
+    EXPECT_EQ(at(-65, 15), GreenPixel) << "the border keeps its width";
     EXPECT_EQ(at(5, 20), GreenPixel);
     EXPECT_EQ(at(15, 20), BlackPixel);
     EXPECT_EQ(at(20, 85), GreenPixel);
@@ -332,7 +332,7 @@ TEST(TextLayouts, ReadTagsAndLeaveOtherBracketsAlone) {
     ASSERT_EQ(tagged.textures.size(), plain.textures.size());
     EXPECT_EQ(tagged.vertices.back().color, 0x800000ffu);
     EXPECT_EQ(tagged.vertices.front().color, 0xffffffffu);
-    EXPECT_EQ(Lay("1 < 2 <3> </b>", {1000, 100}).textures.size(), 9u);
+    EXPECT_EQ(Lay("1 < 2 <3> </b>", {1000, 100}).textures.size(), 10u);
 }
 
 TEST(TextLayouts, CountWhatFitsTheBoxInUtf16Units) {

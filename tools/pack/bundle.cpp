@@ -11,7 +11,7 @@ bool IsCompressed(const std::string& name) { return name.ends_with(".png") || na
 
 std::string Zip(const Entries& entries) {
     if (entries.empty()) return "PK\5\6" + std::string(18, '\0'); // the library would make no file of it
-    constexpr zip_uint16_t kFirstDay = 1 << 5 | 1; // 1 January 1980
+    constexpr zip_uint16_t kFirstDay = 1 << 5 | 1;                // 1 January 1980
     zip_source_t* memory = zip_source_buffer_create(nullptr, 0, 0, nullptr);
     zip_source_keep(memory);
     zip_t* zip = zip_open_from_source(memory, ZIP_TRUNCATE, nullptr);

@@ -21,12 +21,14 @@ namespace fs = std::filesystem;
 namespace {
 
 fs::path bundles;
+std::vector<Ptr<Bundle>> open; // what is in use stays open
 
 Ptr<Bundle> Open(const fs::path& file) {
     const auto bytes = Files::Read(file);
     auto bundle = bytes ? Bundle::OpenBytes(*bytes) : nullptr;
     if (!bundle) throw std::runtime_error(file.string() + " is no bundle");
     bundle->name = file.string();
+    open.push_back(bundle);
     return bundle;
 }
 

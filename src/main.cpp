@@ -1,0 +1,172 @@
+// velmira2 [--headless] [--size WxH] [--data DIR] [--seed N] [--agent]
+//
+// Opens the window, starts the game and runs its frames: by the clock, or with --agent by commands from standard input.
+
+#include "engine/agent.h"
+#include "engine/application.h"
+#include "engine/audio.h"
+#include "engine/canvas.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/scenes.h"
+#include "engine/time.h"
+#include "engine/web_request.h"
+#include "engine/window.h"
+#include "engine/world.h"
+#include "game/app_info.h"
+#include "kernel/msg_dispatcher.h"
+#include "kernel/text_form.h"
+#include "presentation/presentation_services.h"
+
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <iostream>
+#include <thread>
+
+using namespace Engine;
+
+namespace {
+
+struct Options {
+    Window::Options window;
+    std::filesystem::path data;
+    std::optional<uint64_t> seed;
+    bool isAgent = false;
+};
+
+Options Read(int count, char** words) {
+    Options options;
+    options.window.title = "Velmira 2";
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        auto next = [&]() -> std::string {
+            if (i + 1 >= count) throw std::invalid_argument(word + " wants a value");
+            return words[++i];
+        };
+        if (word == "--headless") {
+            options.window.isHeadless = true;
+        } else if (word == "--size") {
+            const std::string size = next();
+            if (std::sscanf(size.c_str(), "%dx%d", &options.window.width, &options.window.height) != 2 ||
+                options.window.width < 1 || options.window.height < 1) {
+                throw std::invalid_argument("a size reads 540x960, not " + size);
+            }
+        } else if (word == "--data") {
+            options.data = next();
+        } else if (word == "--seed") {
+            options.seed = std::stoull(next());
+        } else if (word == "--agent") {
+            options.isAgent = true;
+        } else {
+            throw std::invalid_argument("unknown option " + word +
+                                        "\nvelmira2 [--headless] [--size WxH] [--data DIR] [--seed N] [--agent]");
+        }
+    }
+    return options;
+}
+
+std::filesystem::path UserData() {
+    const char *xdg = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+    if (xdg && *xdg) return std::filesystem::path(xdg) / "velmira2";
+    return std::filesystem::path(home ? home : ".") / ".local/share/velmira2";
+}
+
+std::string DeviceLanguage() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        if (const char* value = std::getenv(name); value && *value) return value;
+    }
+    return "en";
+}
+
+// The player's folder, or under the agent one that goes with the run.
+class DataFolder {
+public:
+    explicit DataFolder(const Options& options) : path(options.data) {
+        if (path.empty() && options.isAgent) {
+            std::string pattern = (std::filesystem::temp_directory_path() / "velmira2-XXXXXX").string();
+            path = temporary = mkdtemp(pattern.data());
+        }
+        if (path.empty()) path = UserData();
+        std::filesystem::create_directories(path);
+        path = std::filesystem::absolute(path);
+    }
+    ~DataFolder() {
+        std::error_code ignored;
+        if (!temporary.empty()) std::filesystem::remove_all(temporary, ignored);
+    }
+    std::filesystem::path path;
+
+private:
+    std::filesystem::path temporary;
+};
+
+void StartGame() {
+    SortingLayers::Set({"Default", "UIMain", "UIWindow", "UIPopup", "UITip", "UIAlert", "UIStory", "UIMessage", "Top"});
+    GameFrame::InstallPresentation();
+    GameFrame::APPInfo::InitializeApp();
+    Scenes::LoadNow("MineGameMain");
+    GameFrame::APPInfo::ShowAppBuildVersion();
+}
+
+void RunByClock() {
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    while (Window::Poll() && !Application::IsQuitting()) {
+        const auto now = Clock::now();
+        RunFrame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        Window::Present();
+        std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / Application::TargetFrameRate()));
+    }
+}
+
+void RunByCommands() {
+    GameFrame::MsgDispatcher::Watch([](const std::string& name, const Args& arguments) {
+        std::string text = name;
+        for (auto& argument : arguments) text += " " + GameFrame::TextForm(argument);
+        Agent::Note("events", text);
+    });
+    Agent::AddBusy(WebRequest::IsBusy, 2);
+    RunAgent(std::cin, std::cout);
+}
+
+int Run(const Options& options) {
+    const DataFolder data(options);
+    auto& settings = Application::Get();
+    settings.content = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
+    settings.persistentData = data.path;
+    settings.isAgent = options.isAgent;
+    settings.language = options.isAgent ? "en" : DeviceLanguage();
+    if (options.isAgent) {
+        Time::Simulate(std::chrono::sys_days(std::chrono::year(2025) / 6 / 1) + std::chrono::hours(10));
+        Random::Seed(options.seed.value_or(1));
+    } else if (options.seed) {
+        Random::Seed(*options.seed);
+    }
+    Window::Open(options.window);
+    Window::SetDrawn(!options.isAgent);
+    if (!options.isAgent) Audio::Start();
+    StartGame();
+    if (options.isAgent)
+        RunByCommands();
+    else
+        RunByClock();
+    World::Get().Quit();
+    Audio::Stop();
+    Window::Close();
+    return 0;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    try {
+        const int result = Run(Read(count, words));
+        std::cout.flush();
+        std::_Exit(result); // what is left of the scene goes with the process
+    } catch (const std::exception& error) {
+        std::cerr << "velmira2: " << error.what() << '\n';
+        return 1;
+    }
+}

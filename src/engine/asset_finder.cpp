@@ -13,7 +13,7 @@ Listeners<const std::string&, std::function<void(Ptr<SpriteAtlas>)>> Assets::atl
 
 namespace {
 
-// Layouts show these sprites already, though the atlas isn't loaded. They have no texture until it comes.
+// Layouts show these sprites already, though the atlas isn't loaded. They are transparent until it comes.
 struct Awaited {
     int askedIn = -1; // the frame
     std::map<std::string, Ptr<Sprite>> sprites;
@@ -31,7 +31,7 @@ std::string Lower(std::string text) {
 Ptr<Sprite> Await(const std::string& atlas, const std::string& name) {
     auto& awaited = AwaitedAtlases()[Lower(atlas)];
     auto& sprite = awaited.sprites[name];
-    if (!sprite) sprite = New<Sprite>();
+    if (!sprite) sprite = Sprite::Create(New<Texture>(Pixels(1, 1)));
     sprite->name = name;
     const Ptr<Sprite> shown = sprite;
     if (std::exchange(awaited.askedIn, Time::Frame()) != Time::Frame()) {

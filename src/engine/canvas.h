@@ -50,9 +50,9 @@ public:
     bool interactable = true, blocksRaycasts = true;
 };
 
-// Draws everything below it together, at its own place among the canvas's content; inside, sprites keep their own order.
-// So a character of many sprites stands between widgets. Below a canvas a sprite without one, in the default layer and
-// order 0, takes its canvas's layer and order and its own place in the hierarchy.
+// Draws everything below it together, at its own place among the canvas's content; inside, sprites keep their own
+// order. So a character of many sprites stands between widgets. Below a canvas a sprite without one, in the default
+// layer and order 0, takes its canvas's layer and order and its own place in the hierarchy.
 class SortingGroup : public Component {
 public:
     SHARED_TYPE(SortingGroup, Component)

@@ -12,8 +12,9 @@ class Drawable;
 class Mask;
 
 // Back to front; the topmost is the last. In it is every enabled drawable whose object is active in the tree, without a
-// scale of 0 (x or y) at or above it and without a canvas group of alpha 0 above it; a colour without alpha doesn't keep
-// one out. Drawables outside the screen or hidden by a mask are in it, too. The pointers hold until the frame ends.
+// scale of 0 (x or y) at or above it and without a canvas group of alpha 0 above it; a colour without alpha doesn't
+// keep one out. Drawables outside the screen or hidden by a mask are in it, too. The pointers hold until the frame
+// ends.
 std::vector<Drawable*> DrawOrder();
 
 // Whether the masks above it let it be seen at this point of the world.

@@ -35,8 +35,8 @@ FT_Library Library() {
 int IndexInCollection(const std::string& file) {
     if (!file.ends_with(".ttc")) return 0;
     const std::string& language = Language();
-    constexpr std::pair<std::string_view, int> faces[] = {
-        {"ja", 0}, {"ko", 1}, {"zh_TW", 3}, {"zh_Hant", 3}, {"zh_HK", 4}, {"zh_MO", 4}};
+    constexpr std::pair<std::string_view, int> faces[] = {{"ja", 0},      {"ko", 1},    {"zh_TW", 3},
+                                                          {"zh_Hant", 3}, {"zh_HK", 4}, {"zh_MO", 4}};
     for (auto& [start, index] : faces) {
         if (language.starts_with(start)) return index;
     }
@@ -61,10 +61,9 @@ using Chains = std::map<std::string, std::vector<std::string>>;
 
 // Where Debian's packages put them: for a program without packed content.
 Chains Installed() {
-    const std::vector<std::string> others{"/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf",
-                                          "/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf",
-                                          "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf",
-                                          "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"};
+    const std::vector<std::string> others{
+        "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", "/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf",
+        "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"};
     Chains chains{{"title", {"/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf"}},
                   {"text", {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"}}};
     for (auto& [name, files] : chains) files.insert(files.end(), others.begin(), others.end());

@@ -53,9 +53,7 @@ void DrawSliced(Painter& painter, const Matrix& toWorld, const Sprite& sprite, R
         for (size_t column = 0; column < 3; ++column) {
             const Rect part{x.at[column], y.at[row], x.at[column + 1] - x.at[column], y.at[row + 1] - y.at[row]};
             const Rect uv{x.uv[column], y.uv[row], x.uv[column + 1] - x.uv[column], y.uv[row + 1] - y.uv[row]};
-            if (part.width > 0 && part.height > 0) {
-                painter.Quad(toWorld, part, uv, color, sprite.texture, material);
-            }
+            if (part.width > 0 && part.height > 0) { painter.Quad(toWorld, part, uv, color, sprite.texture, material); }
         }
     }
 }
@@ -96,8 +94,8 @@ void DrawPie(Painter& painter, const Matrix& toWorld, const Placed& placed, floa
     std::vector<Vertex> vertices;
     std::vector<uint16_t> indices;
     for (Vec2 p : Pie(amount, isLeftward)) {
-        vertices.push_back({placed.area.Min() + placed.area.Size() * p, Pack(color),
-                            placed.uv.Min() + placed.uv.Size() * p});
+        vertices.push_back(
+            {placed.area.Min() + placed.area.Size() * p, Pack(color), placed.uv.Min() + placed.uv.Size() * p});
     }
     for (uint16_t i = 2; i < vertices.size(); ++i) indices.insert(indices.end(), {0, uint16_t(i - 1), i});
     painter.Mesh(toWorld, vertices, indices, texture, material);
@@ -135,9 +133,7 @@ void Image::Draw(Painter& painter) {
     const Rect area = ShownArea(*this);
     const Color faded = Faded(*this);
     const bool hasPicture = sprite && sprite->texture;
-    if (hasPicture && kind == ImageKind::Tiled) {
-        return DrawTiled(painter, toWorld, *sprite, area, faded, material);
-    }
+    if (hasPicture && kind == ImageKind::Tiled) { return DrawTiled(painter, toWorld, *sprite, area, faded, material); }
     if (hasPicture && kind != ImageKind::Filled && sprite->border != Rect()) {
         return DrawSliced(painter, toWorld, *sprite, area, faded, material);
     }
@@ -163,8 +159,8 @@ bool Image::IsHit(Vec2 local) const {
     const Rect area = ShownArea(*this);
     if (!area.Contains(local)) return false;
     const Pixels& pixels = sprite->texture->GetPixels();
-    const Vec2 at = sprite->rect.Min() + sprite->rect.Size() * Vec2{(local.x - area.x) / area.width,
-                                                                    (local.y - area.y) / area.height};
+    const Vec2 at = sprite->rect.Min() +
+                    sprite->rect.Size() * Vec2{(local.x - area.x) / area.width, (local.y - area.y) / area.height};
     const int x = int(at.x), y = int(at.y);
     if (x < 0 || y < 0 || x >= pixels.width || y >= pixels.height) return false;
     return float(pixels.At(x, y).a) >= minimumHitAlpha * 255;

@@ -28,11 +28,20 @@ Painter& Brush() {
 }
 
 constexpr std::pair<ImGuiKey_, KeyCode> Keys[] = {
-    {ImGuiKey_Tab, KeyCode::Tab},        {ImGuiKey_LeftArrow, KeyCode::Left}, {ImGuiKey_RightArrow, KeyCode::Right},
-    {ImGuiKey_UpArrow, KeyCode::Up},     {ImGuiKey_DownArrow, KeyCode::Down}, {ImGuiKey_Home, KeyCode::Home},
-    {ImGuiKey_End, KeyCode::End},        {ImGuiKey_Delete, KeyCode::Delete},  {ImGuiKey_Backspace, KeyCode::Backspace},
-    {ImGuiKey_Space, KeyCode::Space},    {ImGuiKey_Enter, KeyCode::Enter},    {ImGuiKey_Escape, KeyCode::Back},
-    {ImGuiKey_A, KeyCode::A},            {ImGuiKey_Z, KeyCode::Z},
+    {ImGuiKey_Tab, KeyCode::Tab},
+    {ImGuiKey_LeftArrow, KeyCode::Left},
+    {ImGuiKey_RightArrow, KeyCode::Right},
+    {ImGuiKey_UpArrow, KeyCode::Up},
+    {ImGuiKey_DownArrow, KeyCode::Down},
+    {ImGuiKey_Home, KeyCode::Home},
+    {ImGuiKey_End, KeyCode::End},
+    {ImGuiKey_Delete, KeyCode::Delete},
+    {ImGuiKey_Backspace, KeyCode::Backspace},
+    {ImGuiKey_Space, KeyCode::Space},
+    {ImGuiKey_Enter, KeyCode::Enter},
+    {ImGuiKey_Escape, KeyCode::Back},
+    {ImGuiKey_A, KeyCode::A},
+    {ImGuiKey_Z, KeyCode::Z},
 };
 
 // Latin letters, and the Chinese ones of the logs.
@@ -55,8 +64,9 @@ void LoadLetters(ImFontAtlas& fonts) {
     int width = 0, height = 0;
     fonts.GetTexDataAsAlpha8(&bytes, &width, &height);
     Pixels pixels(width, height);
-    std::transform(bytes, bytes + size_t(width) * height, pixels.data.begin(),
-                   [](uint8_t cover) { return Pixel{cover, 0, 0, 255}; });
+    std::transform(bytes, bytes + size_t(width) * height, pixels.data.begin(), [](uint8_t cover) {
+        return Pixel{cover, 0, 0, 255};
+    });
     fonts.ClearTexData();
     Letters() = New<Texture>();
     Letters()->name = "gui letters";

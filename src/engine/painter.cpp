@@ -1,7 +1,6 @@
 #include "engine/painter.h"
 
 #include "engine/shaders.h"
-#include "engine/time.h"
 
 #include <GLES3/gl3.h>
 
@@ -16,7 +15,8 @@ struct Box {
         return o.min.x < max.x && o.max.x > min.x && o.min.y < max.y && o.max.y > min.y;
     }
     Box With(const Box& o) const {
-        return {{std::min(min.x, o.min.x), std::min(min.y, o.min.y)}, {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
+        return {{std::min(min.x, o.min.x), std::min(min.y, o.min.y)},
+                {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
     }
     float Area() const { return (max.x - min.x) * (max.y - min.y); }
 };
@@ -139,10 +139,10 @@ void Painter::Quad(const Matrix& toWorld, Rect area, Rect uv, Color color, const
     const auto& m = toWorld.m;
     const Vec2 corner{m[0] * area.x + m[1] * area.y + m[3], m[4] * area.x + m[5] * area.y + m[7]};
     const Vec2 right{m[0] * area.width, m[4] * area.width}, up{m[1] * area.height, m[5] * area.height};
-    const Vec2 min = corner + Vec2{std::min(right.x, 0.0f) + std::min(up.x, 0.0f),
-                                   std::min(right.y, 0.0f) + std::min(up.y, 0.0f)};
-    const Vec2 max = corner + Vec2{std::max(right.x, 0.0f) + std::max(up.x, 0.0f),
-                                   std::max(right.y, 0.0f) + std::max(up.y, 0.0f)};
+    const Vec2 min =
+        corner + Vec2{std::min(right.x, 0.0f) + std::min(up.x, 0.0f), std::min(right.y, 0.0f) + std::min(up.y, 0.0f)};
+    const Vec2 max =
+        corner + Vec2{std::max(right.x, 0.0f) + std::max(up.x, 0.0f), std::max(right.y, 0.0f) + std::max(up.y, 0.0f)};
     color.a *= alpha;
     if (IsOutside(min, max) || (color.a <= 0 && stencil == Stencil::Keep)) return;
 
@@ -244,8 +244,8 @@ struct Buffers {
 
 void SetScissor(Vec2 min, Vec2 max, const Painter::View& view) {
     auto pixel = [&](Vec2 world) {
-        const Vec2 p = (world - view.center + view.half) * Vec2{view.pixels.x / (2 * view.half.x),
-                                                                 view.pixels.y / (2 * view.half.y)};
+        const Vec2 p = (world - view.center + view.half) *
+                       Vec2{view.pixels.x / (2 * view.half.x), view.pixels.y / (2 * view.half.y)};
         return Vec2{std::clamp(std::round(p.x), 0.0f, view.pixels.x), std::clamp(std::round(p.y), 0.0f, view.pixels.y)};
     };
     const Vec2 low = pixel(min), high = pixel(max);

@@ -52,7 +52,7 @@ public:
     // Sends all to the framebuffer that is bound. Begin starts anew.
     void Finish();
 
-    int Batches() const; // of the last Finish
+    int Batches() const;                        // of the last Finish
     std::vector<Ptr<Texture>> Textures() const; // that the collected shapes use
 
 private:

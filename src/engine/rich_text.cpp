@@ -13,7 +13,7 @@ struct Named {
 };
 
 constexpr Named Names[] = {
-    {"aqua", 0x00ffff},      {"black", 0x000000},  {"blue", 0x0000ff},    {"brown", 0xa52a2a},  {"cyan", 0x00ffff},
+    {"aqua", 0x00ffff},      {"black", 0x000000},   {"blue", 0x0000ff},    {"brown", 0xa52a2a},  {"cyan", 0x00ffff},
     {"darkblue", 0x0000a0},  {"fuchsia", 0xff00ff}, {"gray", 0x808080},    {"green", 0x008000},  {"grey", 0x808080},
     {"lightblue", 0xadd8e6}, {"lime", 0x00ff00},    {"magenta", 0xff00ff}, {"maroon", 0x800000}, {"navy", 0x000080},
     {"olive", 0x808000},     {"orange", 0xffa500},  {"pink", 0xffc0cb},    {"purple", 0x800080}, {"red", 0xff0000},

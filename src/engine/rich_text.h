@@ -12,7 +12,7 @@ std::optional<Color> ParseColor(std::string_view text);
 
 struct Letter {
     char32_t code = 0;
-    int place = 0; // in UTF-16 units of the whole text, tags included
+    int place = 0;  // in UTF-16 units of the whole text, tags included
     float size = 1; // of the style's font size
     bool isBold = false;
     std::optional<Color> color;

@@ -79,8 +79,8 @@ GLuint Compile(GLenum kind, const std::string& code) {
 Program Build(Effect effect, bool isShape) {
     const char* code = isShape ? "if (texture(picture, atUv).a < 0.5) discard;" : Code(effect);
     Program program{glCreateProgram()};
-    for (GLuint shader :
-         {Compile(GL_VERTEX_SHADER, VertexCode), Compile(GL_FRAGMENT_SHADER, std::string(FragmentStart) + code + "}")}) {
+    for (GLuint shader : {Compile(GL_VERTEX_SHADER, VertexCode),
+                          Compile(GL_FRAGMENT_SHADER, std::string(FragmentStart) + code + "}")}) {
         glAttachShader(program.handle, shader);
         glDeleteShader(shader);
     }

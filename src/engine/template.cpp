@@ -180,6 +180,22 @@ const Fields& FieldsOf(const Type& type) {
     return found->second;
 }
 
+// By full and by short name. A short name means the engine's class before one of the game; nothing where it is
+// ambiguous.
+const auto& ComponentTypes() {
+    static const auto& types = *[] {
+        auto* all = new std::unordered_map<std::string_view, const Type*>;
+        for (auto* type : Type::DerivedFrom(Component::TypeInfo())) {
+            all->emplace(type->fullName, type);
+            const auto [same, isNew] = all->emplace(type->Name(), type);
+            if (same->second == type || (same->second && same->second->Namespace() == "Engine")) continue;
+            same->second = type->Namespace() == "Engine" ? type : nullptr;
+        }
+        return all;
+    }();
+    return types;
+}
+
 // The attributes that place a node, in the order in which they build on each other.
 struct NodeAttribute {
     const char* name;
@@ -288,11 +304,11 @@ private:
     }
 
     void Add(SceneObject& object, pugi::xml_node element) {
-        // A class of the game may share its short name with one of the engine, which is meant then.
-        const Type* type = Type::Find(element.name());
-        if (!type) type = Type::Find(std::string("Engine.") + element.name());
-        if (!type || !type->Is(Component::TypeInfo())) throw std::invalid_argument("there is no such component");
-        components.emplace_back(element, object.AddComponent(*type));
+        const auto found = ComponentTypes().find(element.name());
+        if (found == ComponentTypes().end()) throw std::invalid_argument("there is no such component");
+        if (!found->second)
+            throw std::invalid_argument("several components have this name: write it with its namespace");
+        components.emplace_back(element, object.AddComponent(*found->second));
     }
 
     void ReadRecord(pugi::xml_node element, const Type& type, void* record) {

@@ -30,8 +30,8 @@ void Shadow::Modify(std::vector<Vertex>& quads, Rect area) { PutBehind(quads, {d
 void Outline::Modify(std::vector<Vertex>& quads, Rect area) {
     constexpr float Slant = 0.7071f;
     const Vec2 d = distance, s = d * Slant;
-    PutBehind(quads,
-              {{d.x, 0}, {s.x, s.y}, {0, d.y}, {-s.x, s.y}, {-d.x, 0}, {-s.x, -s.y}, {0, -d.y}, {s.x, -s.y}}, color);
+    PutBehind(quads, {{d.x, 0}, {s.x, s.y}, {0, d.y}, {-s.x, s.y}, {-d.x, 0}, {-s.x, -s.y}, {0, -d.y}, {s.x, -s.y}},
+              color);
 }
 
 // Text

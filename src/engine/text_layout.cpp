@@ -65,8 +65,11 @@ public:
             const auto& g = shaped[i];
             const size_t letter = from + g.cluster;
             const float size = letters[letter].size / Em;
-            glyphs.push_back({chosen[letter], g.index, float(g.x_advance) * size,
-                              {float(g.x_offset) * size, float(g.y_offset) * size}, letter});
+            glyphs.push_back({chosen[letter],
+                              g.index,
+                              float(g.x_advance) * size,
+                              {float(g.x_offset) * size, float(g.y_offset) * size},
+                              letter});
         }
         return glyphs;
     }
@@ -177,9 +180,9 @@ private:
         }
     }
 
-    std::vector<FontFace*> chosen;  // one a letter
-    std::vector<float> advances;    // of a cluster, at its first letter
-    std::vector<bool> mayBreak;     // before the letter
+    std::vector<FontFace*> chosen; // one a letter
+    std::vector<float> advances;   // of a cluster, at its first letter
+    std::vector<bool> mayBreak;    // before the letter
 };
 
 // Where the lines stand under each other.
@@ -198,8 +201,8 @@ float BestSize(const Shaper& shaper, const TextStyle& style, Vec2 box) {
         if (breaksWord || Column(*shaper.faces[0], size, style.lineSpacing, lines.size()).height > box.y) return false;
         return std::all_of(lines.begin(), lines.end(), [&](auto& l) { return l.width * size <= box.x + 0.01f; });
     };
-    int low = int(std::ceil(style.minSize)), high = int(style.fontSize);
-    if (high <= low || fits(style.fontSize)) return std::max(style.fontSize, std::min(style.minSize, style.fontSize));
+    if (style.minSize >= style.fontSize || fits(style.fontSize)) return style.fontSize;
+    int low = int(std::ceil(style.minSize)), high = std::max(low, int(style.fontSize));
     while (low < high) { // the largest that fits lies from low to high
         const int middle = (low + high + 1) / 2;
         fits(float(middle)) ? low = middle : high = middle - 1;
@@ -246,8 +249,8 @@ TextLayout TextLayout::Make(const std::string& text, const TextStyle& style, Vec
     layout.visibleCharacters = VisibleUnits(shaper, lines, column, box.y);
     if (pixelsPerUnit <= 0) return layout;
 
-    float y = -pivot.y * box.y + box.y - (box.y - column.height) * Share(int(style.verticalAlign)) -
-              first.Ascent() * size;
+    float y =
+        -pivot.y * box.y + box.y - (box.y - column.height) * Share(int(style.verticalAlign)) - first.Ascent() * size;
     for (auto& line : lines) {
         float x = -pivot.x * box.x + (box.x - line.width * size) * Share(int(style.align));
         for (auto& shaped : shaper.Shape(line.from, line.to)) {

@@ -25,6 +25,23 @@ Pixel Divided(Pixel p) {
 // Smaller copies for what is drawn smaller. More would mix neighbours in an atlas.
 constexpr int Copies = 2;
 
+// Each pixel the mean of four.
+std::vector<Pixel> Halved(const std::vector<Pixel>& from, int width, int height) {
+    std::vector<Pixel> half;
+    half.reserve(size_t(width / 2) * size_t(height / 2));
+    for (int y = 0; y + 1 < height; y += 2) {
+        const Pixel *low = &from[size_t(y) * width], *high = low + width;
+        for (int x = 0; x + 1 < width; x += 2) {
+            auto mean = [&](auto channel) {
+                return uint8_t((low[x].*channel + low[x + 1].*channel + high[x].*channel + high[x + 1].*channel + 2) /
+                               4);
+            };
+            half.push_back({mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a)});
+        }
+    }
+    return half;
+}
+
 } // namespace
 
 Texture::~Texture() {
@@ -58,34 +75,49 @@ void Texture::Update(const Pixels& whole, int x, int y, int w, int h) {
         isPending = true;
     }
     if (!handle || isPending) return;
-    Upload(whole, x, y, right - x, top - y);
+    Upload(whole, x, y, right - x, top - y, 0);
     // Making the copies anew would cost more than a stroke: what is painted goes without.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
 }
 
-void Texture::Upload(const Pixels& from, int x, int y, int w, int h) const {
+void Texture::Upload(const Pixels& from, int x, int y, int w, int h, int copies) const {
     glBindTexture(GL_TEXTURE_2D, handle);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    if (isCoverage) {
-        std::vector<uint8_t> part;
-        part.reserve(size_t(w) * h);
-        for (int row = y; row < y + h; ++row) {
-            for (int column = x; column < x + w; ++column) part.push_back(from.At(column, row).r);
+    // A few rows at a time: fresh memory for a whole picture costs more than all the rest. Four rows make one of the
+    // smallest copy.
+    const int step = std::max(1, (1 << 14) / w) * 4;
+    for (int row = y; row < y + h; row += step) {
+        int rows = std::min(step, y + h - row);
+        if (isCoverage) {
+            std::vector<uint8_t> part;
+            for (int i = row; i < row + rows; ++i) {
+                std::transform(&from.At(x, i), &from.At(x, i) + w, std::back_inserter(part),
+                               [](Pixel p) { return p.r; });
+            }
+            glTexSubImage2D(GL_TEXTURE_2D, 0, x, row, w, rows, GL_RED, GL_UNSIGNED_BYTE, part.data());
+            continue;
         }
-        glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, GL_RED, GL_UNSIGNED_BYTE, part.data());
-        return;
+        std::vector<Pixel> part(size_t(w) * rows);
+        for (int i = 0; i < rows; ++i) {
+            std::transform(&from.At(x, row + i), &from.At(x, row + i) + w, &part[size_t(i) * w], Multiplied);
+        }
+        for (int level = 0, width = w;; ++level) {
+            if (width > 0 && rows > 0) {
+                glTexSubImage2D(GL_TEXTURE_2D, level, x, row >> level, width, rows, GL_RGBA, GL_UNSIGNED_BYTE,
+                                part.data());
+            }
+            if (level == copies) break;
+            part = Halved(part, width, rows);
+            width /= 2;
+            rows /= 2;
+        }
     }
-    std::vector<Pixel> part(size_t(w) * h);
-    for (int row = 0; row < h; ++row) {
-        std::transform(&from.At(x, y + row), &from.At(x, y + row) + w, &part[size_t(row) * w], Multiplied);
-    }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
 }
 
 uint32_t Texture::Handle() const {
     if (!Window::IsOpen() || width <= 0 || height <= 0) return 0;
+    const int copies = isCoverage || isPlain || std::min(width, height) < 4 ? 0 : Copies;
     if (!handle) {
-        const int copies = isCoverage || !isPending || std::max(width, height) < 4 ? 0 : Copies;
         glGenTextures(1, &handle);
         glBindTexture(GL_TEXTURE_2D, handle);
         glTexStorage2D(GL_TEXTURE_2D, 1 + copies, isCoverage ? GL_R8 : GL_RGBA8, width, height);
@@ -100,9 +132,8 @@ uint32_t Texture::Handle() const {
     }
     if (isPending) {
         isPending = false;
-        Upload(pixels, 0, 0, width, height);
+        Upload(pixels, 0, 0, width, height, copies);
         pixels = {};
-        if (!isCoverage) glGenerateMipmap(GL_TEXTURE_2D);
     }
     return handle;
 }
@@ -132,6 +163,7 @@ Pixels Texture::ReadBack() const {
 // Render targets
 
 RenderTarget::RenderTarget(int w, int h) {
+    isPlain = true;
     width = w;
     height = h;
 }

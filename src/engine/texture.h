@@ -54,9 +54,10 @@ protected:
     mutable Pixels pixels; // kept until uploaded, and after a read-back
     mutable uint32_t handle = 0;
     mutable bool isPending = false;
+    bool isPlain = false; // without smaller copies for what is drawn smaller
 
 private:
-    void Upload(const Pixels& from, int x, int y, int w, int h) const;
+    void Upload(const Pixels& from, int x, int y, int w, int h, int copies) const;
 };
 
 // A texture that a camera or the painter draws into.

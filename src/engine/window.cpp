@@ -4,13 +4,14 @@
 #include "engine/frame.h"
 #include "engine/gui.h"
 #include "engine/input.h"
-#include "engine/log.h"
+#include "engine/painter.h"
 #include "engine/renderer.h"
 #include "engine/world.h"
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
-#include <cstdlib>
+#include <malloc.h>
+#include <map>
 
 namespace Engine::Window {
 
@@ -21,8 +22,8 @@ struct State {
     SDL_GLContext context = nullptr;
     bool isHeadless = false, isDrawn = true;
     bool hasFocus = true, isShown = true; // as the world was told last
-    Ptr<RenderTarget> screen; // headless: what the window would show
-    std::vector<SDL_FingerID> fingers; // by our number; the mouse has one, too
+    Ptr<RenderTarget> screen;             // headless: what the window would show
+    std::vector<SDL_FingerID> fingers;    // by our number; the mouse has one, too
 };
 
 State& Shared() {
@@ -34,6 +35,14 @@ constexpr SDL_FingerID Mouse = -2, Free = -1;
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
 
+// Pictures come and go by the megabyte. Memory that was used once is kept for the next: to get it from the system anew
+// can take longer than a frame.
+void KeepMemory() {
+    constexpr int Megabyte = 1 << 20;
+    mallopt(M_MMAP_THRESHOLD, 32 * Megabyte);
+    mallopt(M_TRIM_THRESHOLD, 256 * Megabyte);
+}
+
 void StartVideo(bool isHeadless) {
     if (isHeadless) {
         SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
@@ -42,9 +51,9 @@ void StartVideo(bool isHeadless) {
     }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is not also a mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        Fail(isHeadless ? "the hidden screen can't be made" : "there is no display (start with --headless to go without)");
+        Fail(isHeadless ? "the hidden screen can't be made"
+                        : "there is no display (start with --headless to go without)");
     }
     const std::string driver = SDL_GetCurrentVideoDriver();
     if (!isHeadless && (driver == "offscreen" || driver == "dummy")) {
@@ -77,6 +86,16 @@ void DrawFrame() {
     DrawScene(camera ? &*camera : nullptr, Framebuffer(), Application::ScreenSize());
 }
 
+// The driver compiles with the first picture. That must not hold up a frame.
+void WarmUp() {
+    Painter painter;
+    painter.Begin({{0, 0}, {1, 1}, {4, 4}});
+    painter.Quad(Matrix(), {-1, -1, 2, 2}, {0, 0, 1, 1}, {0, 0, 0, 1}, nullptr);
+    BindScreen();
+    painter.Finish();
+    glFinish();
+}
+
 } // namespace
 
 void Open(const Options& options) {
@@ -85,6 +104,7 @@ void Open(const Options& options) {
         if (options.width > 0 && options.height > 0) Resize(options.width, options.height);
         return;
     }
+    KeepMemory();
     StartVideo(options.isHeadless);
     state.isHeadless = options.isHeadless;
     auto [width, height] = options.width > 0 && options.height > 0 ? std::pair(options.width, options.height)
@@ -95,8 +115,8 @@ void Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    state.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                    height, flags);
+    state.window =
+        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!state.window) Fail("no window");
     state.context = SDL_GL_CreateContext(state.window);
     if (!state.context) {
@@ -109,8 +129,8 @@ void Open(const Options& options) {
     } else {
         TakeSize();
     }
-    static const bool isInFrame = (InPhase(Phase::Draw, DrawFrame), true);
-    (void)isInFrame;
+    WarmUp();
+    InPhase(Phase::Draw, DrawFrame);
 }
 
 void Close() {
@@ -184,11 +204,11 @@ Vec2 ToPixels(float x, float y) {
 
 int KeyOf(SDL_Keycode key) {
     static const std::map<SDL_Keycode, KeyCode> named{
-        {SDLK_ESCAPE, KeyCode::Back},        {SDLK_AC_BACK, KeyCode::Back}, {SDLK_RETURN, KeyCode::Enter},
-        {SDLK_KP_ENTER, KeyCode::Enter},     {SDLK_SPACE, KeyCode::Space},  {SDLK_TAB, KeyCode::Tab},
+        {SDLK_ESCAPE, KeyCode::Back},         {SDLK_AC_BACK, KeyCode::Back},  {SDLK_RETURN, KeyCode::Enter},
+        {SDLK_KP_ENTER, KeyCode::Enter},      {SDLK_SPACE, KeyCode::Space},   {SDLK_TAB, KeyCode::Tab},
         {SDLK_BACKSPACE, KeyCode::Backspace}, {SDLK_DELETE, KeyCode::Delete}, {SDLK_LEFT, KeyCode::Left},
-        {SDLK_RIGHT, KeyCode::Right},        {SDLK_UP, KeyCode::Up},        {SDLK_DOWN, KeyCode::Down},
-        {SDLK_HOME, KeyCode::Home},          {SDLK_END, KeyCode::End},
+        {SDLK_RIGHT, KeyCode::Right},         {SDLK_UP, KeyCode::Up},         {SDLK_DOWN, KeyCode::Down},
+        {SDLK_HOME, KeyCode::Home},           {SDLK_END, KeyCode::End},
     };
     if (key >= SDLK_a && key <= SDLK_z) return key - SDLK_a + 'A';
     const auto found = named.find(key);
@@ -217,6 +237,19 @@ void MouseButton(const SDL_MouseButtonEvent& button) {
     Shared().fingers[size_t(finger)] = Free;
 }
 
+void MouseMoved(const SDL_MouseMotionEvent& motion) {
+    const auto& fingers = Shared().fingers;
+    const int finger = Finger(Mouse, false);
+    const bool isTouched = std::any_of(fingers.begin(), fingers.end(), [](auto id) { return id != Free; });
+    if (finger < 0 && isTouched) return; // another finger's number
+    Input::FingerMove(std::max(finger, 0), ToPixels(float(motion.x), float(motion.y)));
+}
+
+bool IsAboutLeaving(uint8_t event) {
+    return event == SDL_WINDOWEVENT_FOCUS_LOST || event == SDL_WINDOWEVENT_FOCUS_GAINED ||
+           event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED || event == SDL_WINDOWEVENT_HIDDEN;
+}
+
 // Leaving: focus lost, then paused; coming back in the same order. A window that only loses focus goes on running.
 void TellWorld() {
     auto& state = Shared();
@@ -240,7 +273,7 @@ bool Poll() {
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED && !state.isHeadless) TakeSize();
-            mayHaveLeft = true;
+            mayHaveLeft |= IsAboutLeaving(event.window.event);
             break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
@@ -252,8 +285,7 @@ bool Poll() {
             MouseButton(event.button);
             break;
         case SDL_MOUSEMOTION:
-            Input::FingerMove(std::max(0, Finger(Mouse, false)),
-                              ToPixels(float(event.motion.x), float(event.motion.y)));
+            MouseMoved(event.motion);
             break;
         case SDL_MOUSEWHEEL:
             Input::Scroll(event.wheel.preciseY);

@@ -22,6 +22,6 @@ void Present();              // shows the frame that was drawn
 Pixels Screenshot();         // draws the present state and reads it, rows from the bottom up
 void SetDrawn(bool isDrawn); // the agent draws only frames that somebody reads
 bool IsDrawn();
-void BindScreen();           // for who adds to the frame
+void BindScreen(); // for who adds to the frame
 
 } // namespace Engine::Window

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "game/game_helper.h"
+#include "game/game_screens.h"
 #include "game/mine_game_main.h"
 #include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
@@ -9,10 +10,7 @@
 #include "kernel/msg_dispatcher.h"
 #include "kernel/services.h"
 #include "kernel/time_module.h"
-#include "presentation/screens/ui_module.h"
 #include "resources/res_load_helper.h"
-#include "screens/home/game_load_ui.h"
-#include "screens/home/loading_ui.h"
 
 namespace Velmira2::Procedure {
 
@@ -47,9 +45,8 @@ void ProcedureStarGame::OnEnter(ProcedureOwner& machine) {
 void ProcedureStarGame::ShowHomeScreen() {
     GameHelper::BindingPhotoTexture();
     Engine::Log::Info("显示主UI");
-    auto screens = GameFrameEntry::GetModule<UIModule>();
-    screens->Show<UI::MainMenu::GameLoadUI>();
-    screens->Show<UI::MainMenu::LoadingUI>({true});
+    GameScreens::Open("GameLoadUI");
+    GameScreens::Open("LoadingUI", {true});
 }
 
 void ProcedureStarGame::OnReadyExitGame(const Args&) {

@@ -10,6 +10,7 @@ enum class ScratchMode { Erase, Restore };
 class ScratchCard {
 public:
     virtual ~ScratchCard() = default;
+    static inline Ref<ScratchCard> Instance; // the scene's, which puts itself there
     virtual void SetBrushSize(float size) = 0;
     virtual void SetBrushCompleteRatio(float ratio) = 0;
     virtual void SetEraseTexture(Ptr<Texture> stamp) = 0;

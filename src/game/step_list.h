@@ -3,6 +3,8 @@
 
 #include "game/config_rows.h"
 
+#include <algorithm>
+
 namespace Velmira2 {
 
 enum class MakeupMaterialType {
@@ -45,16 +47,26 @@ struct MakeupMaterialBean {
 
 struct FinishStepStruct {
     int bigProcess = 0;
-    std::vector<int> smallStepList;
+    std::optional<std::vector<int>> smallStepList; // absent when no small step was finished
     RECORD(FinishStepStruct, bigProcess, smallStepList)
+    bool Has(int smallProcess) const {
+        return smallStepList &&
+               std::find(smallStepList->begin(), smallStepList->end(), smallProcess) != smallStepList->end();
+    }
 };
 
 // A list that the saved progress and the big step in play share: a choice written in one is written in both.
 class MaterialList : public Counted {
 public:
-    ENGINE_TYPE_INFO(MaterialList, Counted, materials)
+    ENGINE_TYPE_INFO(MaterialList, Counted)
     const Type& GetType() const override { return TypeInfo(); }
     std::vector<MakeupMaterialBean> materials; // at most one for each type
+
+    MakeupMaterialBean* Find(int materialType) {
+        auto found = std::find_if(materials.begin(), materials.end(),
+                                  [&](auto& material) { return material.materialType == materialType; });
+        return found == materials.end() ? nullptr : &*found;
+    }
 };
 
 struct SmallStepStruct {
@@ -66,7 +78,9 @@ class BigStepStruct : public Counted {
 public:
     ENGINE_TYPE_INFO(BigStepStruct, Counted)
     const Type& GetType() const override { return TypeInfo(); }
+    static constexpr int FullBodyClothes = 10; // the big process of the dress-up game; all others belong to make-up
     BigStepStruct() = default;
+    // An entry of a character's steps, as ["4", "1/2/3"]. What is no number in it is left out.
     BigStepStruct(int number, const std::vector<std::string>& entry);
 
     int bigStepNumber = 0, bigProcess = 0;
@@ -74,6 +88,52 @@ public:
     Ptr<MaterialList> useMakeupMaterialList;
     std::vector<SmallStepStruct> finishSmallStepList;
     int curSmallStepNumber = 0; // how many have been taken
+
+    SmallStepStruct NextSmallStep();    // there must be one: HasNextSmallStep
+    SmallStepStruct BackOffSmallStep(); // there must be a previous one
+    bool HasNextSmallStep() const { return curSmallStepNumber < int(smallStepList.size()); }
+    const SmallStepStruct* GetPreviousSmallStep() const; // null before the second
+    const SmallStepStruct& JumpSmallStep(int position) const { return smallStepList.at(size_t(position)); } // from 0
+    void FinishSmallStep();         // the one in play
+    void FinishFullBodySmallStep(); // all: clothes are chosen in any order
+
+    void AddUseMakeupMaterial(int materialType, int materialIndex);
+    void AddUseMakeupMaterial(int materialType, std::vector<StickersMaterialBean> stickers);
+    void RemoveUseMakeupMaterial(int materialType);
+
+private:
+    void Finish(const SmallStepStruct& smallStep);
+    MakeupMaterialBean& Material(int materialType);
 };
 
+// What a character has still to go through.
+class CharacterModelBean : public Counted {
+public:
+    ENGINE_TYPE_INFO(CharacterModelBean, Counted)
+    const Type& GetType() const override { return TypeInfo(); }
+    explicit CharacterModelBean(const CharacterModelConfig& row);
+
+    const CharacterModelConfig* characterModelConfig;
+    std::vector<Ptr<BigStepStruct>> bigStepList;
+
+    bool HasSteps(bool isDressup) const;
+    void RemoveBigStepByBigProcess(int bigProcess); // the first one
+    void KeepSteps(bool isDressup);                 // of that game only
+};
+
+Ptr<CharacterModelBean> GetCharacterModelBeanByID(int modelIndex); // a new one; absent without such a character
+
 } // namespace Velmira2
+
+// Saved as the plain array of its materials.
+template <> inline const Engine::Shape& Engine::Types::ShapeOf<Engine::Ptr<Velmira2::MaterialList>>() {
+    using List = Engine::Ptr<Velmira2::MaterialList>;
+    static const Shape shape{
+        .kind = Kind::Nullable,
+        .item = &ShapeOf<std::vector<Velmira2::MakeupMaterialBean>>(),
+        .get = [](void* list) -> void* { return As<List>(list) ? &As<List>(list)->materials : nullptr; },
+        .make = [](void* list) -> void* { return &(As<List>(list) = New<Velmira2::MaterialList>())->materials; },
+        .clear = [](void* list) { As<List>(list) = nullptr; },
+    };
+    return shape;
+}

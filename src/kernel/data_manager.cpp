@@ -16,7 +16,8 @@ DEFINE_TYPE(DataManagerBase)
 void DataManagerBase::SaveLocalData(const std::string& json) {
     auto& account = Services::Account();
     std::string digest;
-    if (account.HasLoginProcedure() && !account.IsLogining()) {
+    // A bare upload was asked for: it goes out unchanged, too.
+    if (isSaveLocal && account.HasLoginProcedure() && !account.IsLogining()) {
         digest = Md5::OfText(json);
         if (digest == lastSavedMd5) {
             CLog::Log("[" + DataKey() + "]数据没有发生变化，不存储");

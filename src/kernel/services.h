@@ -7,7 +7,40 @@
 
 #include <string>
 
+namespace Engine {
+class Button;
+}
+
 namespace GameFrame {
+
+// Functions that the host may offer, and facts it knows. A button bound to one shows only while it is open.
+enum class SDKOpenFunction {
+    InstallVersion,
+    FirstStartVer,
+    IsWifi,
+    isRootSystem,
+    ShowMoreGameStatic,
+    AdsVideo,
+    DesignMode,
+    ShowShare,
+    ShowLogin,
+    ShowFeedback,
+    GDPRUser,
+    ShowPolicy,
+    ShowUserProtocol,
+    ShowRealName,
+    ShowContactInfo,
+    VideoIsReady,
+    ShowEvaluate,
+    ShowGameBanHao,
+    isSupportIap,
+    isNeedResotre,
+    ShowOppoGameCenter,
+    DrawVideo,
+    PrivacyRecall,
+};
+
+using ReportProperties = std::vector<std::pair<std::string, Value>>;
 
 // The bridge to the native host: device tools, app information, permissions, reports.
 struct SdkServices {
@@ -36,6 +69,38 @@ struct SdkServices {
     virtual std::string GetOtherPlatformText(const std::string& key) { return ""; }
     virtual void SetOtherPlatformText(const std::string& key, const std::string& text) {}
 
+    virtual std::string GetOnlineConfigParams(const std::string& key) { return ""; }
+    virtual std::string GetGameCDNDomain() { return ""; } // of the content network: "https://…"
+    virtual bool IsInstallVersion() { return false; }     // this version is the first one installed
+    virtual int GetAppChannelId() { return 0; }
+    virtual void SetAppChannelId(int id) {}
+
+    virtual int GetLocaleLanguageCode() { return 0; } // 0: English, 1: simplified Chinese; LangModule knows the others
+    virtual int GetSystemLanguage() { return 0; }     // 1: a region of simplified Chinese
+    virtual bool GetSDKOpenFunctionState(SDKOpenFunction function, bool isRefresh) {
+        return function == SDKOpenFunction::DesignMode; // open: the game is played, not reviewed
+    }
+    virtual void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons) {}
+
+    // The host's own player of short sounds
+    virtual void PreloadEffect(const std::string& paths) {}                     // each ends with ","
+    virtual int PlayEffect(const std::string& path, float volume) { return 0; } // 0: it didn't take the sound
+    virtual void StopEffect(int id) {}
+    virtual void SetEffectsVolume(float volume) {} // of all its sounds
+    virtual void End() {}                          // when the game's audio ends
+
+    virtual void Vibrate(int64_t milliseconds, int amplitude) {}
+    virtual void Copy2SystemDCIM(const std::string& picturePath) {} // into the device's photo album
+    // The collection of games around this one
+    virtual void AdddStartGameAction(std::function<void(const std::string& gameName)> action) {
+    } // takes the last one's place
+    virtual void GoUnionGameHome() {}
+    virtual void ShowUnionGame(int engineType, const std::string& gameName) {}
+
+    // An analytics record, by the event's name and the names of its properties, which are texts or ints.
+    virtual void Report(const std::string& event, const ReportProperties& properties) {}
+    virtual void ReportEvent(const std::string& key, const std::string& label, int count) {} // in the older form
+    virtual void TrackVideo(int step) {} // 1: a video button came, 2: its video is ready, 3: it was clicked
     virtual void ReportLogOpen() {}
     virtual void ReportStartGame(const std::string& name) {}
     virtual void ReportUserIdChanged(const std::string& from, const std::string& to) {}
@@ -50,7 +115,14 @@ enum class AccountType { TryGame = 1, OnlyLogin = 2, None = 10, Tourist = 11, Ac
 struct AccountServices {
     virtual ~AccountServices() = default;
     virtual void SetAdsGameName(const std::string& name) {}
+    virtual bool IsOpenRemoveAds() { return false; } // the player has bought the ads away
+    virtual void ShowBanner() {}
     virtual void HideBanner() {}
+    virtual void ShowInterstNew(const std::string& placement) {} // a full-screen ad, if one is due; the game waits
+    virtual bool IsVideoReady() { return false; }
+    virtual void CheckVideoIsReady() {} // tells every video button
+    // A rewarded video. A request that comes too soon after the last one is never answered.
+    virtual void ShowVide(int videoFlag, std::function<void(bool isWatched)> completed) {}
     virtual void ClosePurchase() {}
     virtual void ShowUpdateDialog() {}
     virtual bool HasLoginProcedure() { return false; }
@@ -58,6 +130,7 @@ struct AccountServices {
     virtual AccountType GetAccountType() { return AccountType::None; }
     virtual bool IsUseServer() { return false; }
     virtual void QueueUploadData(const std::string& key, const std::string& json) {}
+    virtual void RequestServerTime() {} // answered by the event "GF_ReceiveServerTime"
     virtual void RequestVersions() {}
     virtual void RequestPlayerData(const std::vector<std::string>& keys) {}
 };

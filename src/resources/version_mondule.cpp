@@ -55,8 +55,10 @@ Routine VersionMondule::ReadStreamingList() {
     try {
         if (!request->HasError()) {
             Engine::Log::Info(AppSetting::IsReleaseAB ? "ABFileStreaming正式：" : "ABFileStreaming测试：");
-            services->ReadStreamingPatchManifest(
-                AppSetting::IsReleaseAB ? FileManager::Instance().DecryptString(request->bytes) : request->bytes);
+            const std::string text =
+                AppSetting::IsReleaseAB ? FileManager::Instance().DecryptString(request->bytes) : request->bytes;
+            if (text.empty()) throw std::runtime_error("the list is empty");
+            services->ReadStreamingPatchManifest(text);
         }
     } catch (const std::exception& error) { fault = error.what(); }
     if (!fault.empty()) {

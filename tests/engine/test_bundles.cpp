@@ -252,7 +252,7 @@ TEST_F(Bundles, SpriteAppearsWhenItsAtlasComes) {
     auto copy = SceneObject::Copy(shop);
     EXPECT_THAT(wanted, ElementsAre("Common"));
     EXPECT_EQ(shop->ChildAt("Own")->GetComponent<Image>()->sprite->texture->Width(), 16);
-    EXPECT_FALSE(copy->GetComponent<Image>()->sprite->texture);
+    EXPECT_EQ(copy->GetComponent<Image>()->sprite->texture->GetPixels().data, std::vector<Pixel>{{}}); // transparent
 
     auto atlases = Bundle::OpenBytes(Zip(Atlas("common")));
     auto star = atlases->Load<SpriteAtlas>("common")->GetSprite("star");

@@ -38,9 +38,11 @@ protected:
         Time::Reset();
     }
 
+    // On the canvas the area counts from the middle, in another node from the lower left.
     static Ref<SceneObject> Node(std::string name, Ref<SceneObject> parent, Rect area = {}) {
         auto object = SceneObject::Create(std::move(name), parent);
         object->SetPivot({0, 0});
+        if (parent && !parent->GetComponent<Canvas>()) object->SetAnchors({0, 0}, {0, 0});
         object->SetSizeDelta(area.Size());
         object->SetAnchoredPosition(area.Min());
         return object;
@@ -349,7 +351,8 @@ TEST(TextLayouts, PutArabicFromRightToLeft) {
     ASSERT_EQ(layout.textures.size(), 3u);
     EXPECT_GT(layout.vertices[8].position.x, layout.vertices[4].position.x);
     EXPECT_GT(layout.vertices[4].position.x, layout.vertices[0].position.x);
-    const auto alone = Lay("ل", {1000, 100}).vertices, last = std::vector(layout.vertices.end() - 4, layout.vertices.end());
+    const auto alone = Lay("ل", {1000, 100}).vertices,
+               last = std::vector(layout.vertices.end() - 4, layout.vertices.end());
     EXPECT_NEAR(last[2].position.x - last[0].position.x, alone[2].position.x - alone[0].position.x, 0.01f)
         << "the letter is the rightmost";
 }

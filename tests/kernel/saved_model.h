@@ -21,7 +21,7 @@ public:
     void OnSave() override { SaveLocalData(PlatformJson::Write(progress)); }
     void OnRelease() override {}
     void UpdateDataCallBack(const std::string& json) override {
-        if (!json.empty()) progress = PlatformJson::Read<Progress>(json);
+        progress = json.empty() ? Progress() : PlatformJson::Read<Progress>(json);
     }
 };
 

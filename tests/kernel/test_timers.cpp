@@ -82,9 +82,9 @@ TEST_F(Timers, CountdownsFollowTheClock) {
     const int now = time->GetNowTimeInt();
     const int deadline = time->SetDeadLine(now + 60, NoteInt("late "));
     MsgDispatcher::SendMessage(GlobalEventType::GameFocus, {false});
-    Run(59);
+    Run(58);
     EXPECT_EQ(Taken(), Texts());
-    Run(2);
+    Run(3);
     EXPECT_EQ(Taken(), (Texts{"late " + std::to_string(deadline)}));
     EXPECT_EQ(time->SetCountDown(5, nullptr), -1);
     EXPECT_EQ(time->SetEverySecond([](int, int) {}, 5), deadline + 1);

@@ -21,16 +21,19 @@ TEST(BigNumbers, ReadShortWithASuffix) {
 
 TEST(BigNumbers, KeepTheirDigits) {
     using B = BigNumExtension;
-    EXPECT_EQ(B::GetPowByString("12.5", true, true), 1200);
-    EXPECT_EQ(B::GetPowByString("12.5", false), 0);
-    EXPECT_EQ(B::MulityWithFloat(100, 0.5f), 50);
-    EXPECT_EQ(B::MulityWithFloat(1, 0.5f), 0);
-    EXPECT_EQ(B::MulityWithTest(1, 0.1f), 1);
-    EXPECT_EQ(B::Division(300, 200), 100 / 66.0f); // to two digits
-    EXPECT_EQ(B::Division(100000, 200), 500); // more than a hundredfold
-    EXPECT_EQ(B::Division(mpz_class(300), 1.5f), 200);
-    EXPECT_EQ(B::Pow(1000, 2), 10000);
-    EXPECT_EQ(B::OfflineGain(0, 100, 10, {{50, 200, 10000}, {300, 400, 10000}}), 1500);
+    const std::pair<mpz_class, const char*> amounts[] = {
+        {B::GetPowByString("12.5", true, true), "1200"},
+        {B::GetPowByString("12.5", false), "0"},
+        {B::MulityWithFloat(100, 0.5f), "50"},
+        {B::MulityWithFloat(1, 0.5f), "0"},
+        {B::MulityWithTest(1, 0.1f), "1"},
+        {B::Division(mpz_class(300), 1.5f), "200"},
+        {B::Pow(1000, 2), "10000"},
+        {B::OfflineGain(0, 100, 10, {{50, 200, 10000}, {300, 400, 10000}}), "1500"},
+    };
+    for (auto& [amount, text] : amounts) EXPECT_EQ(amount.get_str(), text);
+    EXPECT_EQ(B::Division(mpz_class(300), mpz_class(200)), 100 / 66.0f); // to two digits
+    EXPECT_EQ(B::Division(mpz_class(100000), mpz_class(200)), 500);      // more than a hundredfold
     EXPECT_EQ(B::MultiplyFloat(0.1, 3), 0.3);
     EXPECT_EQ(B::ReductDouble(0.3, 0.1), 0.2);
 }
@@ -79,7 +82,7 @@ TEST(Recycling, GivesBackWhatWasReleased) {
     EXPECT_EQ(list.CachedNodeCount(), 1);
     list.AddAfter(list.Last(), "c");
     EXPECT_EQ(list.CachedNodeCount(), 0);
-    EXPECT_THAT(list, testing::ElementsAre("b", "c"));
+    EXPECT_EQ(Texts(list.begin(), list.end()), (Texts{"b", "c"}));
 }
 
 class Window : public IDebuggerWindow {

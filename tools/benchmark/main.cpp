@@ -98,8 +98,9 @@ void MeasureLayers() {
         frame();
         const double least = Milliseconds([&] { bare.Draw(*picture, *target, layers); });
         const double ours = Milliseconds(frame);
-        fmt::print("{:2} full-screen layers: {:5.1f} ms a frame, {:5.1f} ms the bare fill: {:.2f} times (at most 1.3)\n",
-                   layers, ours, least, ours / least);
+        fmt::print(
+            "{:2} full-screen layers: {:5.1f} ms a frame, {:5.1f} ms the bare fill: {:.2f} times (at most 1.3)\n",
+            layers, ours, least, ours / least);
         World::Get().Clear();
     }
 }
@@ -131,14 +132,17 @@ void MeasureSprites() {
     const double update = Milliseconds([] { RunFrame(1.0 / 60); }, 101);
     Window::SetDrawn(true);
     std::vector<double> batching;
-    Milliseconds([&] {
-        RunFrame(1.0 / 60);
-        batching.push_back(LastDrawingCosts().collecting * 1000);
-    }, 101);
+    Milliseconds(
+        [&] {
+            RunFrame(1.0 / 60);
+            batching.push_back(LastDrawingCosts().collecting * 1000);
+        },
+        101);
     std::sort(batching.begin(), batching.end());
     const double collecting = batching[batching.size() / 2];
-    fmt::print("{} moving sprites: {:.2f} ms = {:.2f} update and layout + {:.2f} batching (at most 1); {} draw call{}\n",
-               Count, update + collecting, update, collecting, calls, calls == 1 ? "" : "s");
+    fmt::print(
+        "{} moving sprites: {:.2f} ms = {:.2f} update and layout + {:.2f} batching (at most 1); {} draw call{}\n",
+        Count, update + collecting, update, collecting, calls, calls == 1 ? "" : "s");
     World::Get().Clear();
 }
 

@@ -170,11 +170,10 @@ public:
 
 private:
     void CheckNode(const Element& node) {
-        static const std::set<std::string> known = {"name", "at",     "size", "anchors", "pivot",  "fill",   "scale",
-                                                    "turn", "active", "tag",  "layer",   "outlet", "outlets"};
         faults.Guard([&] { node.Need("name"); });
         for (const auto& [name, value] : node.attributes)
-            if (!known.contains(name) && name != "id")
+            if (std::find(kNodeAttributes.begin(), kNodeAttributes.end(), name) == kNodeAttributes.end() &&
+                name != "id")
                 faults.Add(fmt::format("{}: a node has no \"{}\"", node.where, name));
     }
 

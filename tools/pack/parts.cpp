@@ -1,14 +1,11 @@
 #include "parts.h"
 
-#include <array>
 #include <fmt/format.h>
 
 namespace Pack {
 namespace {
 
 constexpr int kDeepest = 20;
-constexpr std::array kOfTheNode = {"name", "at",     "size", "anchors", "pivot",  "fill",   "scale",
-                                   "turn", "active", "tag",  "layer",   "outlet", "outlets"};
 
 bool IsLetter(char c) { return isalpha(static_cast<unsigned char>(c)) || c == '_'; }
 
@@ -55,7 +52,7 @@ Element Part(const Element& use, const fs::path& folder, int depth) {
     Element part = ParseXml(ReadFile(file), file.string());
     FillAll(part, use);
     Replace(part, folder, depth + 1);
-    for (const char* name : kOfTheNode)
+    for (const std::string_view name : kNodeAttributes)
         if (const std::string* value = use.Find(name)) part.Set(name, *value);
     part.children.insert(part.children.end(), use.children.begin(), use.children.end());
     return part;

@@ -1,8 +1,8 @@
 // show CONTENT LAYOUT OUT.png [WxH] [SECONDS] [CHANGE …]
 //
 // Draws a layout as the game would, for who works on it. CONTENT is the packer's output, LAYOUT a bundle in it without
-// its endings, as "ui/mainmenu/loadingui". Changes stand in for the game's code: +NODE and -NODE switch nodes on and off,
-// NODE=text writes, PARENT:LAYOUT@x,y,scale puts another layout below a node, PARENT*NODE a copy of a node.
+// its endings, as "ui/mainmenu/loadingui", or a built-in one, as "UI/ConfirmUI". Changes stand in for the game's code: +NODE and -NODE switch nodes on and off,
+// NODE=text writes, NODE@x,y,scale moves, PARENT:LAYOUT@x,y,scale puts another layout below a node, PARENT*NODE a copy.
 
 #include "engine/application.h"
 #include "engine/bundle.h"
@@ -24,12 +24,11 @@ fs::path bundles;
 std::vector<Ptr<Bundle>> open; // what is in use stays open
 
 Ptr<Bundle> Open(const fs::path& file) {
-    const auto bytes = Files::Read(file);
-    auto bundle = bytes ? Bundle::OpenBytes(*bytes) : nullptr;
-    if (!bundle) throw std::runtime_error(file.string() + " is no bundle");
-    bundle->name = file.string();
-    open.push_back(bundle);
-    return bundle;
+    const auto request = Bundle::OpenFile(file);
+    while (!request->IsDone()) RunFrame(0);
+    if (!request->bundle) throw std::runtime_error(file.string() + " is no bundle");
+    open.push_back(request->bundle);
+    return request->bundle;
 }
 
 // Layouts find the atlases and textures among the open bundles.
@@ -42,6 +41,7 @@ void OpenPictures() {
 }
 
 Ref<SceneObject> Place(const std::string& layout, Ref<SceneObject> parent) {
+    if (const auto builtIn = Assets::BuiltIn<Template>(layout)) return builtIn->Instantiate(parent);
     const auto bundle = Open(bundles / (layout + ".prefab.bundle"));
     for (const auto& name : bundle->AssetNames())
         if (const auto made = bundle->Load<Template>(name)) return made->Instantiate(parent);
@@ -66,22 +66,24 @@ Ref<SceneObject> Find(const Ref<SceneObject>& root, const std::string& name) {
     return found;
 }
 
+void Move(const Ref<SceneObject>& node, const std::string& where) {
+    float x = 0, y = 0, scale = 1;
+    std::sscanf(where.c_str(), "@%f,%f,%f", &x, &y, &scale);
+    node->SetLocalPosition({x, y, 0});
+    node->SetLocalScale({scale, scale, scale});
+}
+
 void Change(const Ref<SceneObject>& root, const std::string& change) {
     if (change[0] == '+' || change[0] == '-') return Find(root, change.substr(1))->SetActive(change[0] == '+');
-    const size_t sign = change.find_first_of("=:*"), at = change.find('@');
+    const size_t sign = change.find_first_of("=:*@");
     if (sign == change.npos) throw std::runtime_error("what does " + change + " mean?");
     const auto node = Find(root, change.substr(0, sign));
-    const std::string what = change.substr(sign + 1, change[sign] == ':' ? at - sign - 1 : at);
-    if (change[sign] == '=') {
-        node->GetComponentBelow<Text>(true)->text = what;
-    } else if (change[sign] == '*') {
-        SceneObject::Copy(Find(root, what), node)->SetActive(true);
-    } else {
-        float x = 0, y = 0, scale = 1;
-        if (at != change.npos) std::sscanf(change.c_str() + at, "@%f,%f,%f", &x, &y, &scale);
-        auto put = Place(what, node);
-        put->SetLocalPosition({x, y, 0});
-        put->SetLocalScale({scale, scale, scale});
+    const std::string what = change.substr(sign + 1), where = change.substr(std::min(change.size(), change.find('@')));
+    switch (change[sign]) {
+    case '=': node->GetComponentBelow<Text>(true)->text = what; break;
+    case '*': SceneObject::Copy(Find(root, what), node)->SetActive(true); break;
+    case ':': Move(Place(what.substr(0, what.find('@')), node), where); break;
+    default: Move(node, where);
     }
 }
 
@@ -90,10 +92,14 @@ void Run(const std::vector<std::string>& given) {
     double seconds = 1;
     std::vector<std::string> changes;
     for (size_t i = 3; i < given.size(); ++i) {
-        char end = 0;
-        if (std::sscanf(given[i].c_str(), "%dx%d%c", &width, &height, &end) == 2) continue;
-        if (isdigit(given[i][0])) seconds = std::stod(given[i]);
-        else changes.push_back(given[i]);
+        int x = 0, y = 0;
+        if (std::sscanf(given[i].c_str(), "%dx%d", &x, &y) == 2) {
+            width = x, height = y;
+        } else if (isdigit(given[i][0])) {
+            seconds = std::stod(given[i]);
+        } else {
+            changes.push_back(given[i]);
+        }
     }
     Application::Get().content = given[0];
     bundles = fs::path(given[0]) / "Android/Velmira2";

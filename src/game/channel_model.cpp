@@ -1,0 +1,33 @@
+#include "game/channel_model.h"
+
+#include "game/config_mgr.h"
+#include "kernel/services.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(AB_Model)
+
+void AB_Model::OnInit() {
+    auto& host = Services::Sdk();
+    if (host.IsInstallVersion()) {
+        channel = host.GetAppChannelId();
+    } else {
+        host.SetAppChannelId(-1);
+        channel = int(ABChannelType::ChannelA);
+    }
+}
+
+int ABTest::GetABPackageKeyIndex() {
+    const int channel = DataManagerPool::Instance().GetModel<AB_Model>()->ChannelType();
+    return channel == 1 || channel == 2 ? channel : 0;
+}
+
+int ABTest::Get(std::vector<int> ABTestConfig::*values) {
+    const auto* row = ConfigMgr::Instance().dicABTest.Get(1);
+    const size_t index = size_t(GetABPackageKeyIndex());
+    return row && index < (row->*values).size() ? (row->*values)[index] : 0;
+}
+
+} // namespace Velmira2

@@ -1,0 +1,33 @@
+#pragma once
+// The A/B channel of this install, and what the A/B table sets for it.
+
+#include "game/config_rows.h"
+#include "game/saved_model.h"
+
+namespace Velmira2 {
+
+enum class ABChannelType { ChannelA, ChannelB, ChannelC };
+
+// Saves nothing: the host keeps the channel.
+class AB_Model : public GameFrame::DataManagerBase {
+public:
+    SHARED_TYPE(AB_Model, DataManagerBase)
+    static std::vector<std::any> Attributes() { return SavedAs(ModelOrder::AB_Model); }
+
+    void OnInit() override;
+    void OnSave() override {}
+    void OnRelease() override {}
+    int ChannelType() const { return channel; } // the host may answer others than ABChannelType's: they count as A
+
+private:
+    int channel = 0;
+};
+
+namespace ABTest {
+
+int GetABPackageKeyIndex(); // where the channel's value stands in the A/B table's arrays
+// The channel's value; 0 when the table, which may come from outside, lacks it. ABTest::Get(&ABTestConfig::…)
+int Get(std::vector<int> ABTestConfig::*values);
+
+} // namespace ABTest
+} // namespace Velmira2

@@ -1,0 +1,169 @@
+#include "game/game_helper.h"
+
+#include "engine/tween.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/services.h"
+#include "presentation/audio/ui_audio_manager.h"
+#include "presentation/screens/ui_module.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+// Switches
+
+bool GameHelper::IsDesignMode() { return !Services::Sdk().GetSDKOpenFunctionState(SDKOpenFunction::DesignMode, false); }
+bool GameHelper::IsVideoReady() { return Services::Account().IsVideoReady(); }
+bool GameHelper::NoAds() { return Services::Account().IsOpenRemoveAds(); }
+
+void GameHelper::SetBannerVisibile(bool isVisible) {
+    if (isVisible && !NoAds())
+        Services::Account().ShowBanner();
+    else
+        Services::Account().HideBanner();
+}
+
+void GameHelper::Vibrate(int64_t milliseconds, int amplitude) { Services::Sdk().Vibrate(milliseconds, amplitude); }
+
+void GameHelper::StopAudioGroup(const std::vector<int>& ids) {
+    for (int id : ids) UIAudioManager::Instance().StopParallelAudioByGUID(id);
+}
+
+// Names of pictures
+
+namespace {
+
+std::string TypeName(int materialType) {
+    static const char* const names[] = {"",      "eye",   "eyeshadow", "eyeline", "eyelash",  "eyebrow", "lip",
+                                        "hair",  "cloth", "headgear",  "earring", "necklace", "makeup",  "stickers",
+                                        "cloth", "pants", "skirt",     "dress",   "shoe",     "bag",     "wings"};
+    return materialType > 0 && materialType < int(std::size(names)) ? names[materialType] : "";
+}
+
+} // namespace
+
+std::string GameHelper::GetMakeupMaterialIconByType(const MakeupItemConfig& item) {
+    return Format("q0{0}_{1}_{2}", item.CharacterModelIndex, TypeName(item.MakeupMaterialType),
+                  item.MakeupMaterialLocation);
+}
+
+std::string GameHelper::GetMakeupMaterialBigIconByType(const MakeupItemConfig& item) {
+    return Format("{0}_{1}_{2}_big", item.CharacterModelIndex, TypeName(item.MakeupMaterialType),
+                  item.MakeupMaterialLocation);
+}
+
+std::string GameHelper::GetMakeupMaterialFullBodyIconByType(const MakeupItemConfig& item) {
+    return Format("com_{0}_{1}", TypeName(item.MakeupMaterialType), item.MakeupMaterialNum);
+}
+
+// Places
+
+namespace {
+Ptr<UIModule> Screens() { return GameFrameEntry::GetModule<UIModule>(); }
+} // namespace
+
+Vec2 GameHelper::ScreenPosToLocalPos(Ref<SceneObject> node, Vec2 screen) {
+    return Screens()->UICamera->ScreenToLocal(*node, screen);
+}
+
+Vec2 GameHelper::WorldPosToLocalPos(Ref<SceneObject> node, Vec3 world) {
+    return ScreenPosToLocalPos(node, Screens()->UICamera->WorldToScreen(world));
+}
+
+Vec3 GameHelper::ScreenPosToWorldPos(Vec2 screen) {
+    return Screens()->UICamera->ScreenToWorld(screen, Screens()->canvas->Position().z);
+}
+
+Vec3 GameHelper::GetRelativePosToTransform(Ref<SceneObject> node, Ref<SceneObject> ancestor, Vec3 position,
+                                           float factor) {
+    for (auto parent = node->Parent(); parent; parent = parent->Parent()) {
+        const Vec3 scale = parent->LocalScale();
+        position =
+            Vec3{position.x * scale.x, position.y * scale.y, position.z * scale.z} + parent->LocalPosition() * factor;
+        if (parent == ancestor) break;
+    }
+    return position;
+}
+
+Vec3 GameHelper::GetNodeTotalScale(Ref<SceneObject> node) {
+    Vec3 total = Vec3::One();
+    for (auto at = node; at; at = at->Parent()) {
+        const Vec3 scale = at->LocalScale();
+        total = {total.x / scale.x, total.y / scale.y, total.z / scale.z};
+    }
+    return total;
+}
+
+std::vector<Vec3> GameHelper::CalcBezierPath(Vec3 from, Vec3 to, float angleOffset, int count) {
+    const float angle = std::atan2(to.y - from.y, to.x - from.x) + angleOffset;
+    const float distance = std::hypot(to.x - from.x, to.y - from.y);
+    const Vec3 bend{from.x + distance * std::cos(angle), from.y + distance * std::sin(angle), 0};
+    std::vector<Vec3> path{from};
+    for (int i = 1; i <= count; ++i) {
+        const float t = float(i) / float(count + 1), rest = 1 - t;
+        path.push_back(from * (rest * rest) + bend * (2 * rest * t) + to * (t * t));
+    }
+    path.push_back(to);
+    return path;
+}
+
+bool GameHelper::IsPointInPolygon(Vec2 point, const std::vector<Vec2>& polygon) {
+    bool isInside = false;
+    for (size_t i = 0; i < polygon.size(); ++i) {
+        const Vec2 a = polygon[i], b = polygon[(i + 1) % polygon.size()];
+        // A ray to the right crosses the edge.
+        if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y))
+            isInside = !isInside;
+    }
+    return isInside;
+}
+
+// Nodes
+
+void GameHelper::SetNodeVisible(Ref<SceneObject> node, bool isVisible, bool self, bool children) {
+    if (self) node->SetActive(isVisible);
+    for (int i = 0; children && i < node->ChildCount(); ++i) {
+        if (const auto child = node->Child(i)) SetNodeVisible(child, isVisible, true, true);
+    }
+}
+
+void GameHelper::SetNodeTransparency(Ref<SceneObject> node, float factor, bool recursive) {
+    for (int i = 0; recursive && i < node->ChildCount(); ++i) {
+        if (const auto child = node->Child(i)) SetNodeTransparency(child, factor, true);
+    }
+    for (auto& graphic : node->GetComponents<Graphic>()) graphic->color.a *= factor;
+}
+
+void GameHelper::TransformRoration360(Ref<SceneObject> node, float seconds) {
+    Tweens::KillAll(node);
+    Tweens::Rotate(node, {0, 0, -360}, seconds, Turn::Beyond360).SetEase(Ease::Linear).SetLoops(-1);
+}
+
+// The photo camera
+
+namespace {
+
+Ref<SceneObject> photoCamera;
+
+void PlacePhotoCamera(Vec3 local) {
+    if (photoCamera) photoCamera->SetLocalPosition(local);
+}
+
+} // namespace
+
+void GameHelper::BindingPhotoTexture() {
+    photoCamera = SceneObject::Find("MakeupScreenshot");
+    // Of the design size 1080 x 1920: all but the edges
+    if (photoCamera) photoCamera->GetComponent<Camera>()->target = New<RenderTarget>(864, 1344);
+}
+
+Ptr<Texture> GameHelper::PhotoTextureOutput() {
+    Pixels photo = photoCamera->GetComponent<Camera>()->target->Read();
+    for (auto& pixel : photo.data) pixel.a = 255;
+    return New<Texture>(std::move(photo));
+}
+
+void GameHelper::SetUiCameraTexForFamily() { PlacePhotoCamera({0, 0.75f, 0}); }
+void GameHelper::SetUiCameraTexZero() { PlacePhotoCamera({}); }
+
+} // namespace Velmira2

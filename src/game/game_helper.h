@@ -1,0 +1,50 @@
+#pragma once
+// Tools that the game's screens share: switches, names of pictures, places on the screen, the photo camera.
+
+#include "engine/animation.h"
+#include "engine/camera.h"
+#include "game/channel_model.h"
+#include "game/makeup_model.h"
+
+namespace Velmira2::GameHelper {
+
+// Switches
+inline bool IsSupportPay = true;     // things can be bought
+inline bool IsHaveVideoAds = true;   // things can be unlocked by a video
+inline bool IsChristmasOpen = false; // set by GameControl from the A/B table
+bool IsDesignMode();                 // under review: nothing is locked
+bool IsVideoReady();
+bool NoAds(); // the player has bought them away
+void SetBannerVisibile(bool isVisible);
+using ABTest::GetABPackageKeyIndex;
+void Vibrate(int64_t milliseconds, int amplitude);
+void StopAudioGroup(const std::vector<int>& ids); // of looping sounds, as UIAudioManager gave them
+
+// Names of an item's pictures
+std::string GetMakeupMaterialIconByType(const MakeupItemConfig& item);
+std::string GetMakeupMaterialBigIconByType(const MakeupItemConfig& item);
+std::string GetMakeupMaterialFullBodyIconByType(const MakeupItemConfig& item);
+
+// Places on the screen, seen through the camera of the screens
+Vec2 ScreenPosToLocalPos(Ref<SceneObject> node, Vec2 screen);
+Vec2 WorldPosToLocalPos(Ref<SceneObject> node, Vec3 world);
+Vec3 ScreenPosToWorldPos(Vec2 screen);
+// A position in a node's parent, as seen from an ancestor. The factor scales the parents' own places.
+Vec3 GetRelativePosToTransform(Ref<SceneObject> node, Ref<SceneObject> ancestor, Vec3 position, float factor);
+Vec3 GetNodeTotalScale(Ref<SceneObject> node); // what undoes the scales of the node and all above
+// A bow from one point to another over that many points between; the angle says how far it bends.
+std::vector<Vec3> CalcBezierPath(Vec3 from, Vec3 to, float angleOffset, int count);
+bool IsPointInPolygon(Vec2 point, const std::vector<Vec2>& polygon);
+
+// Nodes
+void SetNodeVisible(Ref<SceneObject> node, bool isVisible, bool self, bool children);
+void SetNodeTransparency(Ref<SceneObject> node, float factor, bool recursive);
+void TransformRoration360(Ref<SceneObject> node, float seconds); // round and round, until its tweens are killed
+
+// The camera of the photo sees the character and the background, never the screens.
+void BindingPhotoTexture();
+Ptr<Texture> PhotoTextureOutput();
+void SetUiCameraTexForFamily();
+void SetUiCameraTexZero();
+
+} // namespace Velmira2::GameHelper

@@ -1,0 +1,111 @@
+#pragma once
+// A test with the resource modules running on a folder of bundles of its own.
+
+#include "kernel/kernel_test.h"
+#include "resources/asset_bundle_manager.h"
+#include "resources/assetbundle_module.h"
+#include "resources/resources_module.h"
+#include "resources/version_mondule.h"
+
+#include <fstream>
+#include <thread>
+#include <zip.h>
+
+namespace GameFrame {
+
+class ResourcesTest : public KernelTest {
+protected:
+    using Entries = std::map<std::string, std::string>;
+
+    void SetUp() override {
+        KernelTest::SetUp();
+        std::filesystem::create_directories(folder);
+        Application::Get().content = content;
+        AppSetting::IsReleaseAB = false; // a plain list
+        VersionMondule::servicesByGame.clear();
+    }
+    void TearDown() override {
+        KernelTest::TearDown();
+        std::filesystem::remove_all(content);
+        Application::Get() = {};
+    }
+
+    // Bundles
+
+    static std::string Zip(const Entries& entries) {
+        zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, nullptr);
+        zip_t* zip = zip_open_from_source(target, ZIP_TRUNCATE, nullptr);
+        zip_source_keep(target);
+        for (auto& [name, bytes] : entries) {
+            zip_file_add(zip, name.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0), 0);
+        }
+        zip_close(zip);
+        zip_stat_t about;
+        zip_source_stat(target, &about);
+        std::string bytes(about.size, 0);
+        zip_source_open(target);
+        zip_source_read(target, bytes.data(), bytes.size());
+        zip_source_close(target);
+        zip_source_free(target);
+        return bytes;
+    }
+    void WriteFile(const std::string& name, const std::string& bytes) {
+        std::filesystem::create_directories((folder / name).parent_path());
+        std::ofstream(folder / name, std::ios::binary) << bytes;
+    }
+    void Store(const std::string& name, const std::string& bytes, const Texts& dependencies = {}) {
+        WriteFile(name, bytes);
+        list += name + "|" + name + "|digest|" + std::to_string(bytes.size()) + "\n";
+        manifest[name] = dependencies;
+    }
+    void StoreText(const std::string& name, const Texts& dependencies = {}) {
+        Store(name, Zip({{"Text.txt", name}}), dependencies);
+    }
+    void StoreLists() {
+        Store("Velmira2", Zip({{"AssetBundleManifest.manifest", nlohmann::json(manifest).dump()}}));
+        WriteFile(AppSetting::ABFiles, list);
+    }
+
+    // The game
+
+    void Start() {
+        bool isReady = false;
+        GameFrameEntry::Initialize(GameFrameEntry::GetModule<VersionMondule>(), [&] {
+            GameFrameEntry::Initialize(GameFrameEntry::GetModule<AssetbundleModule>(), [&] {
+                GameFrameEntry::Initialize(GameFrameEntry::GetModule<ResourcesModule>());
+                GameFrameEntry::Start();
+                isReady = true;
+            });
+        });
+        RunUntil([&] { return isReady; });
+    }
+    static void Frame(float seconds = 1 / 60.f) {
+        GameFrameEntry::Update(seconds, seconds);
+        RunFrame(seconds);
+    }
+    static void RunUntil(const std::function<bool()>& isReached) {
+        for (int i = 0; i < 5000 && !isReached(); ++i) {
+            Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(isReached());
+    }
+    // The record that a request is answered with; nothing when it is answered with none.
+    template <class Load> static Ptr<ResourcesInfo> Wait(Load load) {
+        Ptr<ResourcesInfo> record;
+        bool isAnswered = false;
+        load([&](Ptr<ResourcesInfo> info) {
+            record = info;
+            isAnswered = true;
+        });
+        RunUntil([&] { return isAnswered; });
+        return record;
+    }
+
+    const std::filesystem::path content = testing::TempDir() + "content-" + std::to_string(getpid()),
+                                folder = content / "Android/Velmira2";
+    std::string list = "7|x\n";
+    std::map<std::string, Texts> manifest;
+};
+
+} // namespace GameFrame

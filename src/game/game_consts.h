@@ -32,6 +32,12 @@ namespace ScratchCardConsts {
 inline constexpr float MinBrushSize = 0.1f, MaxBrushSize = 5, InitialBrushSize = 1, InitialBrushCompleteRatio = 0.85f;
 }
 
+// Materials of the surface that is scratched
+namespace MaterialName {
+inline constexpr const char* Scratch_Surface = "ScratchSurface";
+inline constexpr const char* Scratch_Surface_Hair = "ScratchSurface_Hair";
+} // namespace MaterialName
+
 // Folders of the player's pictures; known once the modules have started.
 namespace PhotoConst {
 inline std::string PhotoPath() { return GameFrame::GamePath::Instance().MineGameDataPath + "/photos/"; }

@@ -35,20 +35,18 @@ std::string Unmarked(std::string text) {
     return text;
 }
 
-// A parsed value. Scalars keep their text.
-struct Node {
-    enum { Scalar, String, Array, Object } kind = Scalar;
-    std::string text;
-    OrderedMap<std::string, std::shared_ptr<Node>> members;
-    std::vector<std::shared_ptr<Node>> items;
-};
-using NodePtr = std::shared_ptr<Node>; // nothing: null
+JsonPtr Node(std::string type, std::string value = "") {
+    auto node = std::make_shared<JsonData>();
+    node->Type = std::move(type);
+    node->Value = std::move(value);
+    return node;
+}
 
 class Scanner {
 public:
     explicit Scanner(const std::string& text) : text(text) {}
 
-    NodePtr Value() {
+    JsonPtr Value() {
         const char c = Next();
         if (c == '{') return Object();
         if (c == '[') return Array();
@@ -61,9 +59,8 @@ private:
         return at < text.size() ? text[at++] : 0;
     }
 
-    NodePtr Object() {
-        auto node = std::make_shared<Node>();
-        node->kind = Node::Object;
+    JsonPtr Object() {
+        auto node = Node("object");
         for (char c = Next(); c && c != '}'; c = Next()) {
             if (c == ',') continue;
             std::string key;
@@ -72,29 +69,26 @@ private:
             }
             key = StringTools::Trim(key);
             if (key.empty()) break;
-            node->members[key] = Value();
+            node->Members[key] = Value();
         }
         return node;
     }
 
-    NodePtr Array() {
-        auto node = std::make_shared<Node>();
-        node->kind = Node::Array;
+    JsonPtr Array() {
+        auto node = Node("array");
         while (true) {
             const char c = Next();
             if (!c || c == ']') return node;
             if (c == ',') continue;
             --at;
-            if (auto item = Value()) node->items.push_back(item);
+            if (auto item = Value()) node->Items.push_back(item);
         }
     }
 
-    NodePtr Scalar(char first) {
-        auto node = std::make_shared<Node>();
+    JsonPtr Scalar(char first) {
         if (first == '"') {
             const size_t end = std::min(text.find('"', at), text.size());
-            node->kind = Node::String;
-            node->text = Unmarked(text.substr(at, end - at));
+            auto node = Node("string", Unmarked(text.substr(at, end - at)));
             at = end + 1;
             return node;
         }
@@ -107,16 +101,12 @@ private:
         at = end;
         for (char& c : word) c = char(std::tolower(static_cast<unsigned char>(c)));
         if (word.starts_with('n')) return nullptr;
-        if (word.starts_with('t') || word.starts_with('f')) {
-            node->text = word == "true" ? "true" : "false";
-            return node;
-        }
+        if (word.starts_with('t') || word.starts_with('f')) { return Node("bool", word == "true" ? "true" : "false"); }
         char* after = nullptr;
         const double number = std::strtod(word.c_str(), &after);
         if (after != word.c_str() + word.size()) throw std::invalid_argument("no number: " + word);
         const bool isWhole = word.find_first_not_of("-0123456789") == std::string::npos;
-        node->text = isWhole ? word : NumberText(number);
-        return node;
+        return Node("number", isWhole ? word : NumberText(number));
     }
 
     const std::string& text;
@@ -130,41 +120,41 @@ template <class T> T Whole(const std::string& text) {
     return T(value);
 }
 
-void Bind(const Shape& shape, void* value, const Node& node) {
+void Bind(const Shape& shape, void* value, const JsonData& node) {
     switch (shape.kind) {
     case Kind::Bool:
-        *static_cast<bool*>(value) = node.text == "true";
+        *static_cast<bool*>(value) = node.Value == "true";
         break;
     case Kind::Int32:
-        *static_cast<int32_t*>(value) = Whole<int32_t>(node.text);
+        *static_cast<int32_t*>(value) = Whole<int32_t>(node.Value);
         break;
     case Kind::Int64:
-        *static_cast<int64_t*>(value) = Whole<int64_t>(node.text);
+        *static_cast<int64_t*>(value) = Whole<int64_t>(node.Value);
         break;
     case Kind::Float:
-        *static_cast<float*>(value) = float(std::stod(node.text));
+        *static_cast<float*>(value) = float(std::stod(node.Value));
         break;
     case Kind::Double:
-        *static_cast<double*>(value) = std::stod(node.text);
+        *static_cast<double*>(value) = std::stod(node.Value);
         break;
     case Kind::Text:
-        *static_cast<std::string*>(value) = node.text;
+        *static_cast<std::string*>(value) = node.Value;
         break;
     case Kind::Nullable:
         Bind(*shape.item, shape.make(value), node);
         break;
     case Kind::List:
-        for (auto& item : node.items) Bind(*shape.item, shape.append(value), *item);
+        for (auto& item : node.Items) Bind(*shape.item, shape.append(value), *item);
         break;
     case Kind::Map:
-        for (auto& [key, member] : node.members) {
+        for (auto& [key, member] : node.Members) {
             if (member) Bind(*shape.item, shape.appendKey(value, key), *member);
         }
         break;
     case Kind::Record:
         for (auto* field : shape.record()->AllFields()) {
-            auto member = node.members.find(std::string(field->name));
-            if (member != node.members.end() && member->second) Bind(*field->shape, field->in(value), *member->second);
+            auto member = node.Members.find(std::string(field->name));
+            if (member != node.Members.end() && member->second) Bind(*field->shape, field->in(value), *member->second);
         }
         break;
     default:
@@ -247,15 +237,37 @@ std::string OneLine(std::string text) {
 }
 } // namespace
 
-bool Json::Read(const std::string& text, const Shape& shape, void* value) {
-    NodePtr root;
+JsonPtr Json::ToObject(const std::string& text) {
     const std::string oneLine = OneLine(text);
     try {
-        root = Scanner(oneLine).Value();
-    } catch (const std::invalid_argument&) { return false; }
-    if (!root || root->kind < Node::Array) return false;
-    Bind(shape, value, *root);
-    return true;
+        const auto root = Scanner(oneLine).Value();
+        return root && (root->Type == "object" || root->Type == "array") ? root : nullptr;
+    } catch (const std::invalid_argument&) { return nullptr; }
 }
+
+bool Json::Read(const std::string& text, const Shape& shape, void* value) {
+    const auto root = ToObject(text);
+    if (root) Bind(shape, value, *root);
+    return bool(root);
+}
+
+std::string Json::ToJson(const JsonPtr& tree) {
+    if (!tree) return "null";
+    if (tree->Type == "string") return '"' + Marked(tree->Value) + '"';
+    if (tree->Type != "object" && tree->Type != "array") return tree->Value;
+    std::string text;
+    for (auto& [key, member] : tree->Members) text += ",\"" + key + "\":" + ToJson(member);
+    for (auto& item : tree->Items) text += ',' + ToJson(item);
+    text.erase(0, 1);
+    return tree->Type == "object" ? '{' + text + '}' : '[' + text + ']';
+}
+
+JsonPtr JsonData::Get(const std::string& key) const {
+    const auto found = Members.find(key);
+    return found == Members.end() ? nullptr : found->second;
+}
+
+int JsonData::ToInt() const { return Value.empty() ? 0 : Whole<int>(Value); }
+float JsonData::ToFloat() const { return Value.empty() ? 0 : float(std::stod(Value)); }
 
 } // namespace GameFrame

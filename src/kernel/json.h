@@ -4,10 +4,33 @@
 
 #include "engine/type.h"
 
+#include <memory>
+
 namespace GameFrame {
+
+struct JsonData;
+using JsonPtr = std::shared_ptr<JsonData>; // nothing: null
+
+// A parsed value
+struct JsonData {
+    std::string Type;  // "object", "array", "number", "string" or "bool"
+    std::string Value; // of the last three
+    OrderedMap<std::string, JsonPtr> Members;
+    std::vector<JsonPtr> Items;
+
+    JsonPtr Get(const std::string& key) const;
+    int Count() const { return int(Items.size()); }
+    const std::string& ToString() const { return Value; }
+    int ToInt() const; // throws for what is no whole number
+    float ToFloat() const;
+    bool ToBool() const { return Value == "true"; }
+};
 
 class Json {
 public:
+    static std::string ToJson(const JsonPtr& tree);
+    static JsonPtr ToObject(const std::string& text); // nothing for a text that can't be parsed
+
     template <class T> static std::string ToJson(const T& value) {
         std::string text;
         Write(Types::ShapeOf<T>(), &value, text);

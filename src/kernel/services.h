@@ -96,6 +96,12 @@ struct SdkServices {
     } // takes the last one's place
     virtual void GoUnionGameHome() {}
     virtual void ShowUnionGame(int engineType, const std::string& gameName) {}
+    // The store's page with more games
+    virtual bool CanShowOppoGameCenter() { return false; }
+    virtual void OpenOppoGameCenter() {}
+
+    virtual int GetStartNum() { return 1; }                 // of the application, since its installation
+    virtual std::string GetOpenAppUserInfo() { return ""; } // the activity link that opened it
 
     // An analytics record, by the event's name and the names of its properties, which are texts or ints.
     virtual void Report(const std::string& event, const ReportProperties& properties) {}
@@ -124,6 +130,9 @@ struct AccountServices {
     // A rewarded video. A request that comes too soon after the last one is never answered.
     virtual void ShowVide(int videoFlag, std::function<void(bool isWatched)> completed) {}
     virtual void ClosePurchase() {}
+    virtual void RequestRestore() {}                              // of what was bought before
+    virtual void ShowAntiAddiction(bool isOnTop, float offset) {} // the notice of healthy play, once a run
+    virtual void CloseAntiAddiction() {}
     virtual void ShowUpdateDialog() {}
     virtual bool HasLoginProcedure() { return false; }
     virtual bool IsLogining() { return false; }

@@ -34,7 +34,7 @@ protected:
     void TearDown() override {
         DataManagerPool::Instance().OnRelease();
         GameFrame::ConfigRead::Source = nullptr;
-        GameFrame::Services::Install(new GameFrame::SdkServices);
+        GameFrame::Services::Install(before);
         KernelTest::TearDown();
     }
 
@@ -55,6 +55,7 @@ protected:
     }
 
     Host host;
+    GameFrame::SdkServices* before = &GameFrame::Services::Sdk();
     std::map<std::string, std::string> texts; // instead of the game's tables
 };
 

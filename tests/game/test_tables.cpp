@@ -1,4 +1,5 @@
 #include "engine/files.h"
+#include "engine/web_request.h"
 #include "game/config_lookups.h"
 #include "game_test.h"
 
@@ -101,7 +102,8 @@ protected:
         host.parameters["Velmira2_CharacterModel"] = version;
         Start();
         ConfigMgr::Instance().InitChanelData();
-        for (int frame = 0; frame < 20; ++frame) RunFrame(0.02);
+        while (WebRequest::IsBusy()) RunFrame(0.02);
+        for (int frame = 0; frame < 3; ++frame) RunFrame(0.02);
         return CharacterNames();
     }
 };

@@ -11,6 +11,7 @@
 #include "kernel/game_frame_entry.h"
 #include "kernel/game_path.h"
 #include "kernel/msg_dispatcher.h"
+#include "kernel/services.h"
 #include "kernel/user_data_prefs.h"
 
 #include <gmock/gmock.h>
@@ -35,6 +36,7 @@ protected:
         listener = Log::Listen([this](std::string_view text, std::string_view, LogType) { log.emplace_back(text); });
     }
     void TearDown() override {
+        for (auto& restore : std::exchange(restores, {})) restore();
         GameFrameEntry::Shutdown();
         GameFrameEntry::IsStarted = false;
         MsgDispatcher::ClearEvent();
@@ -43,6 +45,12 @@ protected:
         Time::Reset();
         Log::StopListening(listener);
         std::filesystem::remove_all(Application::Get().persistentData);
+    }
+
+    // Stands in for the service's owner until the test ends.
+    template <class S> void Install(S* services) {
+        restores.push_back([before = Services::Installed<S>()] { Services::Install(before); });
+        Services::Install(services);
     }
 
     int CountLogged(const std::string& text) const {
@@ -59,6 +67,7 @@ protected:
 
 private:
     int listener = 0;
+    std::vector<Action> restores;
 };
 
 } // namespace GameFrame

@@ -1,5 +1,6 @@
+#include "kernel/clog.h"
 #include "kernel/game_frame_host.h"
-#include "kernel/text_form.h"
+#include "kernel/utils.h"
 #include "kernel_test.h"
 
 namespace GameFrame {
@@ -67,6 +68,31 @@ TEST_F(Events, AHigherSourceHoldsThePause) {
     EXPECT_TRUE(GameFrameEntry::IsPauseGame());
     host->SetTriggerPause(false);
     EXPECT_EQ(Taken(), (Texts{"GF_NewGamePause True ActiveTriggerPause", "GF_NewGamePause False ActiveTriggerPause"}));
+}
+
+TEST_F(Events, AReleaseBuildLogsOnlyWhenTheDeviceAllowsIt) {
+    struct Device : SdkServices {
+        bool isDebug = false, isLogged = false;
+        int toasts = 0;
+        bool IsDebugVersion() override { return isDebug; }
+        bool IsSupportLog() override { return isLogged; }
+        void ShowToast(const std::string&) override { ++toasts; }
+    } device;
+    Install<SdkServices>(&device);
+    Application::Get().dpi = 0;
+    const std::tuple<bool, bool, bool, int> cases[] = {
+        {true, false, true, 0}, {false, false, false, 0}, {false, true, true, 1}};
+    for (auto& [isDebug, isAllowed, isLogged, toasts] : cases) {
+        device = Device();
+        device.isDebug = isDebug;
+        device.isLogged = isAllowed;
+        GameFrameEntry::CommonSettings();
+        EXPECT_EQ(CLog::IsShowLog, isLogged);
+        EXPECT_EQ(device.toasts, toasts);
+    }
+    EXPECT_EQ(Utility::Converter::ScreenDpi, 96);
+    EXPECT_NEAR(Utility::Converter::GetCentimetersFromPixels(96), 2.54f, 1e-5f);
+    Application::Get().dpi = 160;
 }
 
 TEST_F(Events, TheLastMatchingDomainCounts) {

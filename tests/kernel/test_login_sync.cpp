@@ -1,7 +1,6 @@
 #include "kernel/game_data_version_mgr.h"
 #include "kernel/global_data.h"
 #include "kernel/local_data_cipher.h"
-#include "kernel/services.h"
 #include "kernel_test.h"
 #include "saved_model.h"
 
@@ -27,8 +26,7 @@ class LoginSync : public KernelTest {
 protected:
     void SetUp() override {
         KernelTest::SetUp();
-        before = &Services::Account();
-        Services::Install<AccountServices>(&server);
+        Install<AccountServices>(&server);
         UserDataPrefs::OnInit();
         DataManagerPool::Instance().OnInit();
         MsgDispatcher::AddEventListener(GlobalEventType::LoginSynDataOver, [this](const Args&) { ++finished; });
@@ -36,7 +34,6 @@ protected:
     void TearDown() override {
         DataManagerPool::Instance().OnRelease();
         sync.CloseSynData();
-        Services::Install<AccountServices>(before);
         KernelTest::TearDown();
     }
     static SavedModel& Model() { return *DataManagerPool::Instance().GetModel<SavedModel>(); }
@@ -44,7 +41,6 @@ protected:
 
     GameDataVersionMgr& sync = GameDataVersionMgr::Instance();
     Server server;
-    AccountServices* before = nullptr;
     int finished = 0;
 };
 

@@ -1,7 +1,6 @@
 #include "kernel/clog.h"
 #include "kernel/local_data_cipher.h"
 #include "kernel/random_helper.h"
-#include "kernel/services.h"
 #include "kernel_test.h"
 #include "saved_model.h"
 
@@ -105,8 +104,7 @@ TEST_F(SavedProgress, SurvivesAFullDisk) {
         void ShowToast(const std::string&) override { ++shown; }
         void ReportUserDataSaved(const std::string&) override { ++reported; }
     } toasts;
-    auto* before = &Services::Sdk();
-    Services::Install<SdkServices>(&toasts);
+    Install<SdkServices>(&toasts);
     UserDataPrefs::OnInit();
     UserDataPrefs::SetInt("level", 3);
     UserDataPrefs::OnSave();
@@ -127,7 +125,6 @@ TEST_F(SavedProgress, SurvivesAFullDisk) {
     UserDataPrefs::OnInit();
     EXPECT_EQ(UserDataPrefs::GetInt("level"), 4);
     EXPECT_EQ(FileManager::Instance().GetAllFiles(GamePath::Instance().RootPath, "")->size(), 2u); // no litter
-    Services::Install<SdkServices>(before);
 }
 
 TEST_F(SavedProgress, AFileCutAtAnyLengthIsKept) {

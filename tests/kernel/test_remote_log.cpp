@@ -1,7 +1,6 @@
 #include "kernel/clog.h"
 #include "kernel/platform_json.h"
 #include "kernel/remote_log_manager.h"
-#include "kernel/services.h"
 #include "kernel_test.h"
 
 #include <netinet/in.h>
@@ -77,8 +76,7 @@ TEST_F(RemoteLog, SendsARefusedBatchAgainBeforeNewLines) {
     struct Device : SdkServices {
         std::string DeviceId() override { return "device"; }
     } device;
-    auto* before = &Services::Sdk();
-    Services::Install<SdkServices>(&device);
+    Install<SdkServices>(&device);
     LogServer server({R"({"code":"7","msg":"busy"})", R"({"code":"0"})", R"({"code":"0"})"});
     RemoteLogManager::Host = server.host;
     RemoteLogManager::Instance();
@@ -97,7 +95,6 @@ TEST_F(RemoteLog, SendsARefusedBatchAgainBeforeNewLines) {
     EXPECT_EQ(batch["uuid"].get<std::string>().size(), 45u);
     EXPECT_EQ(batch["data"][0]["message"], "Salon:Logfrom another thread\n\n");
     EXPECT_EQ(batch["data"][50]["seq"], 51);
-    Services::Install<SdkServices>(before);
 }
 
 } // namespace

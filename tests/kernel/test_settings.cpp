@@ -1,7 +1,6 @@
 #include "kernel/data_manager.h"
 #include "kernel/global_data.h"
 #include "kernel/json.h"
-#include "kernel/services.h"
 #include "kernel_test.h"
 
 namespace GameFrame {
@@ -89,14 +88,17 @@ TEST_F(Settings, TheReaderIsLenient) {
     EXPECT_TRUE(row->flag);
     EXPECT_EQ(Json::ToObject<Row>("{\"number\":null}")->number, 3);
     EXPECT_FALSE(Json::ToObject<Row>("{\"number\":1x}"));
+
+    const auto tree = Json::ToObject("{\"a\":[1, null, \"x\\\"], \"b\":true, \"a\":2, \"c\":nothing, \"d\":[]}");
+    EXPECT_EQ(Json::ToJson(tree), "{\"a\":2,\"b\":true,\"c\":null,\"d\":[]}");
+    EXPECT_EQ(tree->Get("a")->ToInt(), 2);
 }
 
 TEST_F(Settings, ANewDayIsToldOnce) {
     struct Calendar : SdkServices {
         int DaysByFirstLaunch() override { return 5; }
     } calendar;
-    auto* before = &Services::Sdk();
-    Services::Install<SdkServices>(&calendar);
+    Install<SdkServices>(&calendar);
     UserDataPrefs::OnInit();
     GlobalData::SetDay(3);
     std::vector<int> days;
@@ -106,7 +108,6 @@ TEST_F(Settings, ANewDayIsToldOnce) {
     GlobalData::CheckNewDay();
     GlobalData::CheckNewDay();
     EXPECT_EQ(days, (std::vector<int>{5, 3}));
-    Services::Install<SdkServices>(before);
 }
 
 } // namespace

@@ -1,8 +1,9 @@
 // show CONTENT LAYOUT OUT.png [WxH] [SECONDS] [CHANGE …]
 //
 // Draws a layout as the game would, for who works on it. CONTENT is the packer's output, LAYOUT a bundle in it without
-// its endings, as "ui/mainmenu/loadingui", or a built-in one, as "UI/ConfirmUI". Changes stand in for the game's code: +NODE and -NODE switch nodes on and off,
-// NODE=text writes, NODE@x,y,scale moves, PARENT:LAYOUT@x,y,scale puts another layout below a node, PARENT*NODE a copy.
+// its endings, as "ui/mainmenu/loadingui", or a built-in one, as "UI/ConfirmUI". Changes stand in for the game's code:
+// +NODE and -NODE switch nodes on and off, NODE=text writes, NODE@x,y,scale moves, PARENT:LAYOUT@x,y,scale puts another
+// layout below a node, PARENT*NODE a copy.
 
 #include "engine/application.h"
 #include "engine/bundle.h"
@@ -80,10 +81,17 @@ void Change(const Ref<SceneObject>& root, const std::string& change) {
     const auto node = Find(root, change.substr(0, sign));
     const std::string what = change.substr(sign + 1), where = change.substr(std::min(change.size(), change.find('@')));
     switch (change[sign]) {
-    case '=': node->GetComponentBelow<Text>(true)->text = what; break;
-    case '*': SceneObject::Copy(Find(root, what), node)->SetActive(true); break;
-    case ':': Move(Place(what.substr(0, what.find('@')), node), where); break;
-    default: Move(node, where);
+    case '=':
+        node->GetComponentBelow<Text>(true)->text = what;
+        break;
+    case '*':
+        SceneObject::Copy(Find(root, what), node)->SetActive(true);
+        break;
+    case ':':
+        Move(Place(what.substr(0, what.find('@')), node), where);
+        break;
+    default:
+        Move(node, where);
     }
 }
 

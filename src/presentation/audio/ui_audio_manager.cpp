@@ -36,6 +36,8 @@ void UIAudioManager::StopSingleNode(bool stop) {
     AudioManager::Instance().DestroyNode(node->GetNodeId());
 }
 
+void UIAudioManager::Destroy() { nodes.clear(); }
+
 void UIAudioManager::StopAll() {
     for (auto& [type, node] : std::exchange(nodes, {})) node->Stop(0); // its fades go on to their end
 }

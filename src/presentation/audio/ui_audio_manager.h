@@ -21,7 +21,7 @@ public:
     void StopAll();
     void PauseParallerNode(bool isPaused);
     void PauseAll(bool isPaused);
-    void Destroy() { nodes.clear(); } // when the audio manager has ended its groups
+    void Destroy(); // when the audio manager has ended its groups
 
 private:
     Ptr<AudioCompositeBase> Node(AudioCompositeType type) const; // absent before its first play

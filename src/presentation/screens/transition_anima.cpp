@@ -3,6 +3,8 @@
 #include "engine/canvas.h"
 #include "engine/pointer.h"
 #include "engine/tween.h"
+#include "kernel/game_frame_entry.h"
+#include "presentation/screens/ui_module.h"
 
 namespace GameFrame {
 
@@ -35,6 +37,20 @@ Ref<TransitionAnima> TransitionAnima::CreateView() {
     return transition;
 }
 
+void TransitionAnima::Hide(Action onDone) {
+    if (!oldScene) oldScene = SceneObject::Create("CoveredScene");
+    Ask(TransitionAnimaType::Hide, std::move(onDone));
+}
+
+void TransitionAnima::OnUpdate() {
+    if (state != TransitionAnimaType::Hide || oldScene) return;
+    const auto module = GameFrameEntry::HaveModule<UIModule>();
+    if (!module) return;
+    for (auto& [name, screen] : module->UIList()) {
+        if (screen->gameObject) return Show();
+    }
+}
+
 void TransitionAnima::Ask(TransitionAnimaType wanted, Action onDone) {
     if (std::exchange(state, wanted) != wanted)
         PlayTransition(wanted == TransitionAnimaType::Show, std::move(onDone));
@@ -45,9 +61,9 @@ void TransitionAnima::Ask(TransitionAnimaType wanted, Action onDone) {
 void TransitionAnima::PlayTransition(bool show, Action onDone) {
     Cover(true);
     image->color = {0, 0, 0, show ? 1.0f : 0.0f};
-    Tweens::ColorTo(image, {0, 0, 0, show ? 0.0f : 1.0f}, 0.5f).SetUnscaled().OnComplete([this, onDone] {
+    Tweens::ColorTo(image, {0, 0, 0, show ? 0.0f : 1.0f}, 0.5f).SetUnscaled().OnComplete([this, show, onDone] {
         if (onDone) onDone();
-        if (state == TransitionAnimaType::Show) Cover(false); // a hide may have begun since
+        if (show && state == TransitionAnimaType::Show) Cover(false); // a hide may have begun since
     });
 }
 

@@ -16,7 +16,9 @@ public:
 
     // Uncovers, or covers, the view in half a second. When that was asked for last anyway, onDone comes at once.
     void Show(Action onDone = nullptr) { Ask(TransitionAnimaType::Show, std::move(onDone)); }
-    void Hide(Action onDone = nullptr) { Ask(TransitionAnimaType::Hide, std::move(onDone)); }
+    void Hide(Action onDone = nullptr);
+
+    void OnUpdate() override; // uncovers the first screen of the next scene
 
 private:
     static Ref<TransitionAnima> CreateView();
@@ -26,6 +28,7 @@ private:
 
     static inline TransitionAnimaType state = TransitionAnimaType::None;
     Ref<Image> image;
+    Ref<SceneObject> oldScene; // goes with the scene that was covered
 };
 
 } // namespace GameFrame

@@ -1,0 +1,66 @@
+#include "host/native_host.h"
+
+#include "engine/frame.h"
+#include "engine/log.h"
+
+#include <mutex>
+
+namespace Host {
+
+namespace {
+
+struct Silent : NativeHost {
+    Value Call(const std::string&, const Values&) override { return {}; }
+};
+
+struct Message {
+    std::string name, text;
+};
+
+struct Mailbox {
+    std::mutex mutex;
+    std::vector<Message> waiting;
+    Receiver receiver;
+
+    Mailbox() {
+        Engine::InPhase(Engine::Phase::Loads, [this] { Deliver(); });
+    }
+
+    // What is posted meanwhile waits for the next frame.
+    void Deliver() {
+        std::vector<Message> due;
+        {
+            std::lock_guard lock(mutex);
+            due.swap(waiting);
+        }
+        for (auto& message : due) {
+            if (!receiver) continue;
+            Engine::Guard("message " + message.name, [&] { receiver(message.name, message.text); });
+        }
+    }
+};
+
+Mailbox& Mail() {
+    static auto& mailbox = *new Mailbox;
+    return mailbox;
+}
+
+std::unique_ptr<NativeHost>& Installed() {
+    static auto& host = *new std::unique_ptr<NativeHost>(new Silent);
+    return host;
+}
+
+} // namespace
+
+NativeHost& Current() { return *Installed(); }
+void Install(std::unique_ptr<NativeHost> host) { Installed() = host ? std::move(host) : std::make_unique<Silent>(); }
+
+void Post(std::string name, std::string text) {
+    auto& mail = Mail();
+    std::lock_guard lock(mail.mutex);
+    mail.waiting.push_back({std::move(name), std::move(text)});
+}
+
+void SetReceiver(Receiver receiver) { Mail().receiver = std::move(receiver); }
+
+} // namespace Host

@@ -1,0 +1,61 @@
+#include "presentation/widgets/button_scale.h"
+
+#include "engine/tween.h"
+#include "engine/widgets.h"
+
+namespace GameFrame {
+
+DEFINE_TYPE(ButtonScale)
+
+void ButtonScale::RememberBase() {
+    if (started) return;
+    if (!tweenTarget) tweenTarget = sceneObject;
+    // One that is hidden has no scale of its own to go back to yet.
+    if (tweenTarget->LocalScale() == Vec3()) return;
+    started = true;
+    baseScale = tweenTarget->LocalScale();
+}
+
+void ButtonScale::OnPointerDown(PointerEvent&) {
+    RefreshInteractable();
+    if (!IsRepeating) OnPress(true);
+}
+
+void ButtonScale::OnPointerUp(PointerEvent&) {
+    if (!IsRepeating) OnPress(false);
+}
+
+void ButtonScale::OnHover(bool isOver) {
+    if (!IsEnabled() || !showHover || isPressed) return;
+    RememberBase();
+    Tweens::Scale(tweenTarget, isOver ? baseScale * hoverScale : baseScale, hoverDuration).SetEase(Ease::InOutQuad);
+}
+
+void ButtonScale::OnPress(bool pressed) {
+    isPressed = pressed;
+    if (!IsEnabled() || !showPressed) return;
+    RememberBase();
+    const Vec3 factor = pressed ? pressedScale : IsSelected() ? hoverScale : Vec3::One();
+    Tweens::Scale(tweenTarget, baseScale * factor, pressedDuration).SetEase(Ease::InOutQuad);
+}
+
+void ButtonScale::OnHold() {
+    if (!IsRepeating || !holdReady) return;
+    RememberBase();
+    holdReady = false;
+    auto pulse = [this](Vec3 to, Action then) {
+        Tweens::Scale(tweenTarget, to, 0.05f).SetEase(Ease::InOutQuad).OnComplete(std::move(then));
+    };
+    pulse(pressedScale, [=, this] { pulse(hoverScale, [this] { holdReady = true; }); });
+}
+
+void ButtonScale::RefreshInteractable() {
+    if (const auto button = sceneObject->GetComponent<Selectable>()) showPressed = button->IsInteractable();
+}
+
+bool ButtonScale::IsSelected() const {
+    const auto events = EventSystem::Current();
+    return events && events->selected == sceneObject;
+}
+
+} // namespace GameFrame

@@ -1,0 +1,28 @@
+#pragma once
+// An image of the layouts whose picture differs by language.
+
+#include "engine/graphic.h"
+#include "presentation/screens/ui_module.h"
+
+namespace Velmira2::UI {
+
+class MLangImage : public Component, public GameFrame::IUILang {
+public:
+    SHARED_TYPE(MLangImage, Component, key, autoSetSize)
+    std::string key;
+    bool autoSetSize = true; // to the picture's own size
+
+    const std::string& Key() const { return key; }
+    void SetKey(const std::string& newKey); // the present one changes nothing
+    std::string Value;                      // kept for whoever wants it; the picture doesn't depend on it
+    Ref<Image> Target();
+    void Refresh() override;
+    void OnStart() override { Show(); }
+
+private:
+    const std::vector<std::string>& ImageData() const; // the sprite's name, the atlas's
+    void Show();
+    Ref<Image> target;
+};
+
+} // namespace Velmira2::UI

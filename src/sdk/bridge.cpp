@@ -1,0 +1,162 @@
+#include "sdk/bridge.h"
+
+#include "engine/agent.h"
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "sdk/vex_sdk_manager.h"
+
+#include <map>
+
+namespace VexSDK {
+
+using GameFrame::AppSetting;
+using GameFrame::CLog;
+
+namespace {
+
+enum class Family { AppInfo, Ads, Report, AppUser, Tool, Iap };
+
+struct Operation {
+    Family family;
+    How how;
+    std::string_view name;
+    bool hasAnswer;
+};
+
+struct Named {
+    std::string_view name;
+    Host::Value value;
+};
+
+Host::Value ToHost(const std::optional<Host::Texts>& list) { return list ? Host::Value(*list) : Host::Value(); }
+template <class T> Host::Value ToHost(const T& value) { return value; }
+
+// A host's number may come in another width.
+template <class T> T FromHost(const Host::Value& answer) {
+    return std::visit(
+        [](const auto& held) -> T {
+            using Held = std::decay_t<decltype(held)>;
+            if constexpr (std::is_same_v<T, Done>) {
+                if constexpr (std::is_same_v<Held, bool>) return {held};
+                return {true};
+            } else if constexpr (std::is_same_v<T, Held>) {
+                return held;
+            } else if constexpr (std::is_arithmetic_v<T> && std::is_arithmetic_v<Held>) {
+                return T(held);
+            } else {
+                return T();
+            }
+        },
+        answer);
+}
+
+std::string Text(const Host::Value& value) {
+    return std::visit(
+        [](const auto& held) -> std::string {
+            using Held = std::decay_t<decltype(held)>;
+            if constexpr (std::is_same_v<Held, std::monostate>) {
+                return "";
+            } else if constexpr (std::is_same_v<Held, std::vector<int32_t>> || std::is_same_v<Held, Host::Texts>) {
+                std::string text;
+                for (auto& item : held) text += (text.empty() ? "" : ",") + GameFrame::TextForm(item);
+                return text;
+            } else {
+                return GameFrame::TextForm(held);
+            }
+        },
+        value);
+}
+
+std::string Text(const std::vector<Named>& arguments) {
+    std::string text;
+    for (auto& [name, value] : arguments) {
+        if (name == "unionPassword") continue;
+        text += std::string(name) + "[" + Text(value) + "]";
+    }
+    return text;
+}
+
+std::string HostMethod(std::string_view name) {
+    static const std::map<std::string_view, std::string> irregular = {{"IsPocoTestStatic", "IsPocoTestStatic"},
+                                                                      {"GetVexId", "getUmengAppKey"}};
+    if (auto found = irregular.find(name); found != irregular.end()) return found->second;
+    std::string method(name);
+    method[0] = char(std::tolower(method[0]));
+    return method;
+}
+
+void Write(Family family, const std::string& line) {
+    switch (family) {
+    case Family::Ads: return CLog::AdsLog(line);
+    case Family::Iap: return CLog::IAPLog(line);
+    case Family::Report: return CLog::ReportLog(line);
+    default: return CLog::SDKLog(line);
+    }
+}
+
+Host::Value CallHost(const Operation& operation, const std::vector<Named>& arguments) {
+    Host::Values values;
+    for (auto& argument : arguments) values.push_back(argument.value);
+    const std::string method = HostMethod(operation.name);
+    const Host::Value answer = Host::Current().Call(method, values);
+    const std::string asked = Text(arguments);
+    const bool isTold = operation.hasAnswer && operation.how != How::Secret;
+    Engine::Agent::Note("calls", method + "(" + asked + ")" + (isTold ? " = " + Text(answer) : ""));
+    if (operation.how == How::Secret) {
+        Write(operation.family, "调用安卓" + method);
+    } else if (operation.how != How::Quiet) {
+        Write(operation.family, "调用安卓" + method +
+                                    (operation.hasAnswer ? ":: " + asked + " 返回值为：[" + Text(answer) + "]"
+                                                         : ": " + asked));
+    }
+    return answer;
+}
+
+ISDK* OtherPlatform() { return AppSetting::IsXYXNativeMode() ? VexSDKManager::Instance()->OtherPlatformSdk() : nullptr; }
+
+template <class Result, class OnPlatform>
+Result Dispatch(const Operation& operation, const std::vector<Named>& arguments, OnPlatform onPlatform) {
+    constexpr bool isVoid = std::is_void_v<Result>;
+    std::conditional_t<isVoid, Done, Result> answer{};
+    const bool isHosts = operation.how != How::Platform && operation.how != How::PlatformLine;
+    if (AppSetting::IsIgnoreSDK) {
+        // nobody is asked
+    } else if (ISDK* platform = OtherPlatform()) {
+        if constexpr (isVoid)
+            onPlatform(*platform);
+        else
+            answer = onPlatform(*platform);
+    } else if (isHosts) {
+        answer = FromHost<decltype(answer)>(CallHost(operation, arguments));
+    }
+    if (operation.how == How::Lines || operation.how == How::PlatformLine) {
+        std::string line = "调用代理层" + HostMethod(operation.name) + ":" + Text(arguments);
+        if constexpr (!std::is_same_v<decltype(answer), Done>) line += " 结果为:[" + GameFrame::TextForm(answer) + "]";
+        Write(operation.family, line);
+    }
+    if constexpr (!isVoid) return answer;
+}
+
+template <class Result> constexpr bool HasAnswer = !std::is_void_v<Result> && !std::is_same_v<Result, Done>;
+
+} // namespace
+
+#define SDK_DEFINE(Family_, How_, Result, Name, ...)                                                                   \
+    Result Family_##Bridge::Name(SDK_PARAMETERS(__VA_ARGS__)) {                                                        \
+        return Dispatch<Result>({Family::Family_, How::How_, #Name, HasAnswer<Result>},                                \
+                                {SDK_NAMED_ARGUMENTS(__VA_ARGS__)},                                                    \
+                                [&](ISDK& sdk) { return sdk.Name(SDK_ARGUMENTS(__VA_ARGS__)); });                      \
+    }
+#define APP_INFO(...) SDK_DEFINE(AppInfo, __VA_ARGS__)
+#define ADS(...) SDK_DEFINE(Ads, __VA_ARGS__)
+#define REPORT(...) SDK_DEFINE(Report, __VA_ARGS__)
+#define APP_USER(...) SDK_DEFINE(AppUser, __VA_ARGS__)
+#define TOOL(...) SDK_DEFINE(Tool, __VA_ARGS__)
+#define IAP(...) SDK_DEFINE(Iap, __VA_ARGS__)
+#include "sdk/operations.inc"
+
+bool IapBridge::IsSupportPayStatic() {
+    return Dispatch<bool>({Family::Iap, How::Line, "IsSupportPayStatic", true}, {}, [](ISDK&) { return true; });
+}
+
+} // namespace VexSDK

@@ -1,0 +1,95 @@
+#pragma once
+// A play screen that notes what it is asked for, and does at once what takes time on the real one.
+
+#include "game/game_control.h"
+#include "game/scratch_card.h"
+#include "kernel/update_manager.h"
+
+namespace Velmira2 {
+
+class RecordingPlayScreen : public Counted, public PlayScreen {
+public:
+    ENGINE_TYPE_INFO(RecordingPlayScreen, Counted)
+    const Type& GetType() const override { return TypeInfo(); }
+
+    std::vector<std::string> calls;
+    std::vector<float> delays; // of the actions that had to wait
+    Ref<SceneObject> model;
+    bool isNextShown = false, isSaveShown = false, isBackgroundAsked = false;
+
+    Ref<SceneObject> CharacterModel() const override { return model; }
+
+#define RECORDED(name)                                                                                                 \
+    void name() override { calls.push_back(#name); }
+    ENGINE_EACH(RECORDED, Close, EyePositionReset, PlayBlinkAnimation, SetMakeupProgress, HideTouchComponentList,
+                RemoveMakeupMaterial, RemoveMakeupAction, AddFacialMaskFingerSlide, FinishFoundationTrowellingEvent,
+                FinishStickers, RemoveStickersTriggers, SetLeftEyeShadow, SetRightEyeShadow, SetLeftEyeLine,
+                SetRightEyeLine, SetLeftEyebrow, SetRightEyebrow, SetLeftFaceMakeup, SetRightFaceMakeup, StartFaceAcne,
+                StartFacialMask, StartBeard, StartThinFace, StartFaceWash, StartFoundationPowder,
+                StartFoundationTrowelling, StartFoundationLoosePowder1, StartFoundationLoosePowder2, StartNoseShadow,
+                StartNoseHighlight, StartEyeColor, StartEyelash, StartLip, StartSelectHair, StartSelectCloth,
+                StartSelectHeadgear, StartSelectEarring, StartSelectNecklace, StartHaircut, StartWashHair, StartSticks,
+                StartFullBody)
+#undef RECORDED
+#define LEFT_FIRST(name)                                                                                               \
+    void name() override { StartSide(#name, OperateDirection::Left); }
+    ENGINE_EACH(LEFT_FIRST, StartShaveEEyebrow, StartEyeShadow, StartEyeLine, StartEyebrow, StartFaceMakeup)
+#undef LEFT_FIRST
+#define RIGHT_THEN(name)                                                                                               \
+    void name() override { StartSide(#name, OperateDirection::Right); }
+    ENGINE_EACH(RIGHT_THEN, StartShaveRightEyebrow, StartRightEyeShadow, StartRightEyeLine, StartRightEyebrow,
+                StartRightFaceMakeup)
+#undef RIGHT_THEN
+
+    void StartSelectBackground() override {
+        calls.push_back("StartSelectBackground");
+        isBackgroundAsked = true;
+    }
+    void CharacterPositionReset(std::function<void()> then) override { then(); }
+    void UpdateCharacterPosition(std::function<void()> then) override { then(); }
+    void StartDelayedAction(float delay, std::function<void()> action) override {
+        if (delay > 0) delays.push_back(delay);
+        action();
+    }
+    void StartDelayedAction(Routine routine) override {
+        GameFrame::UpdateManager::Instance()->StartRoutine(std::move(routine));
+    }
+    Routine SetScratchArea(Ref<SpriteRenderer>, std::function<void()> then) override {
+        then();
+        co_return;
+    }
+    void PlayCompleteEffect(bool) override {}
+    void SetBtnBackOffVisible(bool, bool) override {}
+    void SetBtnNextStepVisible(bool isVisible, bool) override { isNextShown = isVisible; }
+    void SetBtnSaveVisible(bool isVisible, bool) override { isSaveShown = isVisible; }
+    void UpdateMakeupProgress(int) override {}
+    void SetMakeupProgressSliderVisible(bool) override {}
+    void SetMakeupScrollViewVisible(bool) override {}
+    void ChangeMakeupItemSelect(int, bool) override {}
+    bool IsSupportMakeupScrath() const override { return true; }
+    void SetScratchAreaVisible(bool) override {}
+    void SetFaceMaskVisible(bool) override {}
+
+private:
+    void StartSide(const char* name, OperateDirection side) {
+        calls.push_back(name);
+        GameControl::I()->curOperateDirection = side;
+    }
+};
+
+class IdleMask : public Counted, public ScratchCard {
+public:
+    ENGINE_TYPE_INFO(IdleMask, Counted)
+    const Type& GetType() const override { return TypeInfo(); }
+    void SetBrushSize(float) override {}
+    void SetBrushCompleteRatio(float) override {}
+    void SetEraseTexture(Ptr<Texture>) override {}
+    void SetScratchMode(ScratchMode) override {}
+    void SetScratchSurfaceSprite(Ref<SpriteRenderer>) override {}
+    void SetScratchSurfaceSpriteVisible(bool) override {}
+    void SetScratchSurfaceSpriteSortingOrder(int) override {}
+    void ClearScratchCardSurface(bool) override {}
+    void FillScratchCardSurface(bool) override {}
+};
+
+} // namespace Velmira2

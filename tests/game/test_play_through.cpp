@@ -1,0 +1,306 @@
+#include "engine/widgets.h"
+#include "game/game_event.h"
+#include "game/game_helper.h"
+#include "game_test.h"
+#include "kernel/string_tools.h"
+#include "presentation/screens/ui_module.h"
+#include "recording_play_screen.h"
+
+// The screens on the way, as far as the game's rules see them.
+namespace Velmira2::UI::MainMenu {
+
+#define SCREEN(name)                                                                                                   \
+    class name : public GameFrame::BaseUI {                                                                            \
+    public:                                                                                                            \
+        TYPE(name, BaseUI)                                                                                             \
+    };
+SCREEN(CutscenesUI)
+SCREEN(CommonTipsUI)
+SCREEN(MainUI)
+#undef SCREEN
+
+} // namespace Velmira2::UI::MainMenu
+
+namespace Velmira2 {
+namespace {
+
+using namespace GameFrame;
+using testing::ElementsAre;
+using Material = MakeupMaterialType;
+
+class PlayThrough : public GameTest {
+protected:
+    struct ReportingHost : Host {
+        std::vector<std::string> reports;
+        void Report(const std::string& event, const ReportProperties& properties) override {
+            std::string line = event;
+            for (auto& [name, value] : properties) {
+                if (name == "activity_mode1") line += " " + value.Or<std::string>();
+            }
+            reports.push_back(line);
+        }
+    };
+
+    void SetUp() override {
+        GameTest::SetUp();
+        Services::Install<SdkServices>(&reportingHost);
+        game = GameControl::I();
+        game->OnInit();
+        ScratchCard::Instance = Ref<ScratchCard>(mask.Get(), mask.Get());
+    }
+    void TearDown() override {
+        game->OnDispose();
+        GameTest::TearDown();
+    }
+
+    // A character's model with the parts that are named here.
+    static Ref<SceneObject> Model(const Texts& paths) {
+        auto root = SceneObject::Create("model");
+        for (auto& path : paths) {
+            auto at = root;
+            for (auto& name : StringTools::SplitStr(path, '/')) {
+                auto child = at->ChildAt(name);
+                at = child ? child : SceneObject::Create(name, at);
+            }
+            at->GetOrAddComponent<SpriteRenderer>()->sprite = New<Sprite>();
+        }
+        return root;
+    }
+    static bool IsShown(Ref<SceneObject> model, const std::string& path) { return model->ChildAt(path)->IsActive(); }
+
+    // Behind the curtains.
+    static void GoThroughTransition() {
+        auto screens = GameFrameEntry::GetModule<UIModule>();
+        auto curtains = screens->GetUI("CutscenesUI");
+        ASSERT_TRUE(curtains);
+        screens->CloseForName("CutscenesUI");
+        curtains->GetArg<Action>(0)();
+    }
+    // As the play screen does once it has opened.
+    void OpenPlayScreen() {
+        auto screens = GameFrameEntry::GetModule<UIModule>();
+        ASSERT_TRUE(screens->GetUI("MainUI"));
+        screens->CloseForName("MainUI");
+        screen = New<RecordingPlayScreen>();
+        screen->model = Model({"mask", "beard", "base_01", "blush_01", "noseshadow", "noseshadow_01", "lip/lip_3"});
+        game->SetMakeupDefaultIndex(0);
+        game->LastBigStepProgress = -1;
+        game->IsChangeBackground = false;
+        game->init(Ref<PlayScreen>(screen.Get(), screen.Get()));
+        game->StartGame();
+    }
+
+    // What the player does in the step in play, up to the button that leads on.
+    void PlaySmallStep() {
+        const int process = game->BigStep->bigProcess;
+        const bool isTwoSided = game->curOperateDirection != OperateDirection::None;
+        const auto* row = game->CurMakeupStepParamConfig;
+        if (isTwoSided) {
+            game->EyeShadowIndex = game->EyeLineIndex = game->EyebrowIndex = game->FaceMakeupIndex = 3;
+            MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
+            MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
+        } else if (row->BrushSize > 0) {
+            game->LipIndex = 3;
+            MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
+            if (game->IsInPlay(1, 2)) MsgDispatcher::SendMessage(GameEvent::Finish_SpriteCard_Drag);
+        } else if (row->CanSkip) {
+            game->BigStep->AddUseMakeupMaterial(row->MakeupMaterialType, 2);
+            game->NextSmallStep();
+            return;
+        } else if (process == BigStepStruct::FullBodyClothes) {
+            game->BigStep->AddUseMakeupMaterial(int(Material::FullBody_Dress), 4);
+            game->BigStep->FinishFullBodySmallStep();
+            screen->isSaveShown = true;
+            return;
+        } else {
+            game->FinishSmallStep();
+        }
+        if (screen->isNextShown) game->NextSmallStep();
+    }
+    void PlayBigStep() {
+        const auto step = game->BigStep;
+        for (int i = 0; i < 10 && !screen->isSaveShown; ++i) PlaySmallStep();
+        ASSERT_TRUE(screen->isSaveShown) << "stuck in step " << step->bigProcess;
+        game->SwitchMakeupProcess();
+    }
+    // With the photo at its end.
+    void PlayGame(CharacterMakeupProgress kind) {
+        OpenPlayScreen();
+        for (int i = 0; i < 20 && !screen->isBackgroundAsked; ++i) PlayBigStep();
+        game->SwitchMakeupProcess();
+        EXPECT_EQ(game->CurGameState, GameState::End);
+        game->ShutterFinish(kind);
+        game->makeupModel->FinishMakeupBigProcess(game->ModelIndex, *game->BigStep,
+                                                  game->BigStep->useMakeupMaterialList);
+    }
+    Texts Starts() const {
+        Texts starts;
+        std::copy_if(screen->calls.begin(), screen->calls.end(), std::back_inserter(starts),
+                     [](auto& call) { return call.starts_with("Start"); });
+        return starts;
+    }
+    Texts FinishedSteps() const {
+        Texts steps;
+        for (auto& step : *game->makeupModel->GetMakeupModelProgress(game->ModelIndex)->presentMakeup->finishStepList) {
+            std::string text = std::to_string(step.bigProcess) + ":";
+            for (int small : step.smallStepList.value_or(std::vector<int>())) text += " " + std::to_string(small);
+            steps.push_back(text);
+        }
+        return steps;
+    }
+    int Saved(Material type) const {
+        const auto* material = game->makeupModel->GetUseMaterialList(game->ModelIndex)->Find(int(type));
+        return material ? material->materialIndex : -1;
+    }
+
+    ReportingHost reportingHost;
+    Ptr<GameControl> game;
+    Ptr<RecordingPlayScreen> screen;
+    Ptr<IdleMask> mask = New<IdleMask>();
+};
+
+TEST_F(PlayThrough, AMakeupGameGoesThroughAllItsStepsAndIsKept) {
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    PlayGame(CharacterMakeupProgress::Makeup);
+
+    EXPECT_THAT(Starts(),
+                ElementsAre("StartFaceAcne", "StartFacialMask", "StartShaveEEyebrow", "StartShaveRightEyebrow",
+                            "StartFaceWash", "StartHaircut", "StartWashHair", "StartFoundationPowder",
+                            "StartFoundationTrowelling", "StartFoundationLoosePowder1", "StartNoseShadow",
+                            "StartNoseHighlight", "StartEyeColor", "StartEyeShadow", "StartRightEyeShadow",
+                            "StartEyeLine", "StartRightEyeLine", "StartEyelash", "StartEyebrow", "StartRightEyebrow",
+                            "StartLip", "StartSelectHair", "StartSelectCloth", "StartSelectHeadgear",
+                            "StartSelectEarring", "StartSelectNecklace", "StartFaceMakeup", "StartRightFaceMakeup",
+                            "StartSticks", "StartSelectBackground"));
+    EXPECT_THAT(reportingHost.reports,
+                ElementsAre("game_start ", "game_progress Clean", "game_progress Clean", "game_progress Shading",
+                            "game_progress Nose", "game_progress EyeMakeup", "game_progress Lipstick",
+                            "game_progress Hair", "game_progress Ornament", "game_progress FaceMakeup"));
+    EXPECT_THAT(FinishedSteps(), ElementsAre("1: 1 2 5 6", "8: 1 2", "2: 1 2 3", "3: 1 2", "4: 1 2 3 4 5", "5: 1",
+                                             "6: 1 2", "7: 1 2 3", "9: 1 2"));
+    EXPECT_EQ(Saved(Material::EyeShadow), 3);
+    EXPECT_EQ(Saved(Material::Lip), 3);
+    EXPECT_EQ(Saved(Material::Hair), 2);
+
+    // Again: she is asked first, and begins anew.
+    game->GotoMakeup(false);
+    auto question = GameFrameEntry::GetModule<UIModule>()->GetUI("CommonTipsUI");
+    ASSERT_TRUE(question);
+    EXPECT_EQ(question->GetArg<std::string>(0), "Tips.ResetMakeup");
+    question->GetArg<Action>(1)();
+    GoThroughTransition();
+    OpenPlayScreen();
+    EXPECT_THAT(Starts(), ElementsAre("StartFaceAcne"));
+}
+
+TEST_F(PlayThrough, ADressupGameHasTheClothesOnlyAndCanBePlayedAgain) {
+    for (int round = 0; round < 2; ++round) {
+        game->GotoDressup();
+        GoThroughTransition();
+        PlayGame(CharacterMakeupProgress::Dressup);
+        EXPECT_THAT(Starts(), ElementsAre("StartFullBody", "StartSelectBackground"));
+        EXPECT_EQ(Saved(Material::FullBody_Dress), 4);
+    }
+    EXPECT_TRUE(game->makeupModel->GetMakeupModelProgress(1)->isCompleteDressup);
+}
+
+TEST_F(PlayThrough, AnInterruptedMakeupGoesOnWithTheFirstStepThatIsntKept) {
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    PlayBigStep();
+    PlayBigStep();
+    PlaySmallStep();
+
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    EXPECT_THAT(Starts(), ElementsAre("StartFoundationPowder"));
+}
+
+TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    while (game->BigStep->bigProcess != 6) PlayBigStep();
+    const std::string undies = "cloth_fullbody/undies/undies_1", top = "cloth_fullbody/cloth/cloth_2";
+    game->characterModelTrans = Model({undies, top, "hair/hair_0", "hair/hair_2"});
+    PlaySmallStep(); // hair 2
+    game->BigStep->AddUseMakeupMaterial(int(Material::FullBody_Cloth), 2);
+    game->ApplyMaterial(Material::FullBody_Cloth, 2, game->characterModelTrans);
+    EXPECT_FALSE(IsShown(game->characterModelTrans, undies));
+
+    screen->calls.clear();
+    game->BackOffSmallStep();
+    EXPECT_THAT(Starts(), ElementsAre("StartSelectHair"));
+    EXPECT_TRUE(IsShown(game->characterModelTrans, undies));
+    EXPECT_FALSE(IsShown(game->characterModelTrans, top));
+    EXPECT_TRUE(IsShown(game->characterModelTrans, "hair/hair_0"));
+    EXPECT_FALSE(game->IsBodyClothSuccess);
+    EXPECT_EQ(Saved(Material::FullBody_Cloth), 0);
+    EXPECT_EQ(Saved(Material::Hair), 0);
+
+    game->BackOffSmallStep(); // a second tap
+    EXPECT_TRUE(game->IsInPlay(6, 1));
+}
+
+TEST_F(PlayThrough, StickersOfTwoCharactersDontMix) {
+    const auto place = [&](int character, int sticker) {
+        game->ModelIndex = character;
+        BigStepStruct step(1, {"9", "2"});
+        step.useMakeupMaterialList = game->makeupModel->GetUseMaterialList(character);
+        step.NextSmallStep();
+        step.FinishSmallStep();
+        step.AddUseMakeupMaterial(int(Material::Sticker), {{sticker, 10, 20}});
+        game->makeupModel->FinishMakeupBigProcess(character, step, step.useMakeupMaterialList);
+    };
+    place(1, 1);
+    place(2, 2);
+    // The home screen shows both; then the second one's stickers are chosen anew.
+    auto first = Model({"stickers/stickers_1", "stickers/stickers_2"});
+    auto button = first->ChildAt("stickers/stickers_1")->AddComponent<Button>();
+    game->recoverMakeupStep(first, 1, false, false);
+    EXPECT_TRUE(IsShown(first, "stickers/stickers_1"));
+    EXPECT_FALSE(IsShown(first, "stickers/stickers_2"));
+    EXPECT_EQ(first->ChildAt("stickers/stickers_1")->LocalPosition(), Vec3(10, 20, 0));
+    EXPECT_FALSE(button->IsEnabled()); // no finger moves it there
+    game->ClearStickers();
+    game->ADDStickers(2, 5, 5);
+
+    const auto* kept = game->makeupModel->GetUseMaterialList(1)->Find(int(Material::Sticker));
+    ASSERT_EQ(kept->stickersMaterialList->size(), 1u);
+    EXPECT_EQ(kept->stickersMaterialList->front().materialIndex, 1);
+}
+
+TEST_F(PlayThrough, TablesFromOutsideDontStopTheGame) {
+    texts["ABTestConfig"] = R"({"Datas":[]})";
+    texts["CharacterModelConfig"] = R"({"Datas":[
+        {"ID":1,"ModelIndex":1,"ModelName":"Character_001","MakeupStep":[{"datas":["x","1"]},{"datas":["10","1"]}]},
+        {"ID":2,"ModelIndex":2,"ModelName":"Character_002","MakeupStep":[{"datas":["1","1/?"]}]}]})";
+    Start();
+    game->OnInit();
+    EXPECT_FALSE(game->CharacterIsUnlock(2));
+    game->GotoMakeup(false); // no such step
+    EXPECT_FALSE(GameFrameEntry::GetModule<UIModule>()->GetUI("CutscenesUI"));
+    game->ModelIndex = 2;
+    game->GotoDressup();
+    EXPECT_FALSE(GameFrameEntry::GetModule<UIModule>()->GetUI("CutscenesUI"));
+    game->ModelIndex = 7;
+    game->GotoMakeup(false);
+    EXPECT_EQ(game->ModelNumber(), 1);
+    EXPECT_TRUE(reportingHost.reports.empty());
+}
+
+TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
+    game->initManicureChristmasScoreList();
+    const auto score = [&] { return game->ChristmasScoreDatas.front().christmasSmalls.front().score; };
+    for (auto [unlockType, isActivity, expected] :
+         {std::tuple{2, false, 0}, {1, false, 10}, {3, true, 30}, {1, false, 30}, {3, false, 35}}) {
+        game->SetChristmasScore(1, 1, unlockType, isActivity);
+        EXPECT_EQ(score(), expected);
+    }
+}
+
+} // namespace
+} // namespace Velmira2

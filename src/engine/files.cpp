@@ -2,7 +2,6 @@
 
 #include "engine/log.h"
 
-#include <atomic>
 #include <cstring>
 #include <fcntl.h>
 #include <fmt/format.h>
@@ -51,10 +50,9 @@ std::optional<std::string> Read(const std::filesystem::path& file) {
 }
 
 bool Write(const std::filesystem::path& file, std::string_view bytes) {
-    static std::atomic<int> count = 0; // two threads may write the same file
     std::error_code error;
     if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), error);
-    const std::string fresh = fmt::format("{}.{}.new", file.string(), ++count);
+    const std::string fresh = file.string() + ".new"; // what a kill leaves is replaced by the next write
 
     Descriptor out{open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644)};
     const bool isWritten = out.number >= 0 && WriteAll(out.number, bytes) && out.Close();

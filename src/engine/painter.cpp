@@ -293,7 +293,9 @@ void Painter::Finish() {
         const GLboolean isSeen = !isShape;
         glColorMask(isSeen, isSeen, isSeen, isSeen);
         isShape || batch.maskDepth > 0 ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
-        glStencilFunc(GL_EQUAL, batch.maskDepth, 0xff);
+        // A material may turn the masks around, to show only what they hide.
+        const bool isInverse = batch.material && batch.material->GetFloat("_OutsideMask") != 0;
+        glStencilFunc(isInverse ? GL_NOTEQUAL : GL_EQUAL, batch.maskDepth, 0xff);
         glStencilOp(GL_KEEP, GL_KEEP,
                     batch.stencil == Stencil::Mark     ? GL_INCR
                     : batch.stencil == Stencil::Unmark ? GL_DECR

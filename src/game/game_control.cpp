@@ -176,8 +176,7 @@ void GameControl::AddDiamonds(int count) {
 }
 
 void GameControl::Copy2SystemDCIM(const std::string& path) {
-    Services::Sdk().Copy2SystemDCIM(path);
-    TipControl::I()->ShowTip("Main.PhotoSaveSuccess");
+    if (Services::Sdk().Copy2SystemDCIM(path)) TipControl::I()->ShowTip("Main.PhotoSaveSuccess");
 }
 
 namespace {

@@ -70,8 +70,10 @@ struct SdkServices {
     virtual void SetOtherPlatformText(const std::string& key, const std::string& text) {}
 
     virtual std::string GetOnlineConfigParams(const std::string& key) { return ""; }
-    virtual std::string GetGameCDNDomain() { return ""; } // of the content network: "https://…"
-    virtual bool IsInstallVersion() { return false; }     // this version is the first one installed
+    virtual std::string GetGameCDNDomain() { return ""; }                  // of the content network: "https://…"
+    virtual std::string GetGameNewCDNDomainByTeam(int team) { return ""; } // the same for the package pipeline
+    virtual std::string GetInstallVersion() { return ""; }                 // the first one that was installed
+    virtual bool IsInstallVersion() { return false; }                      // this version is the first one installed
     virtual int GetAppChannelId() { return 0; }
     virtual void SetAppChannelId(int id) {}
 
@@ -90,7 +92,7 @@ struct SdkServices {
     virtual void End() {}                          // when the game's audio ends
 
     virtual void Vibrate(int64_t milliseconds, int amplitude) {}
-    virtual void Copy2SystemDCIM(const std::string& picturePath) {} // into the device's photo album
+    virtual bool Copy2SystemDCIM(const std::string& picturePath) { return false; } // into the photo album
     // The collection of games around this one
     virtual void AdddStartGameAction(std::function<void(const std::string& gameName)> action) {
     } // takes the last one's place
@@ -107,6 +109,8 @@ struct SdkServices {
     virtual void Report(const std::string& event, const ReportProperties& properties) {}
     virtual void ReportEvent(const std::string& key, const std::string& label, int count) {} // in the older form
     virtual void TrackVideo(int step) {} // 1: a video button came, 2: its video is ready, 3: it was clicked
+    // How a web request ended: without an error text it came through.
+    virtual void ReportGameNetInfo(const std::string& url, int errorCode, const std::string& error, int milliseconds) {}
     virtual void ReportLogOpen() {}
     virtual void ReportStartGame(const std::string& name) {}
     virtual void ReportUserIdChanged(const std::string& from, const std::string& to) {}

@@ -4,6 +4,7 @@
 #include "kernel/clog.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/asset_path.h"
+#include "resources/download_manager.h"
 
 #include <set>
 
@@ -134,6 +135,24 @@ Ptr<ResourcesInfo> ResourcesModule::GetBundleInfo(const std::string& bundleName)
 
 bool ResourcesModule::CheckLocalAssetHave(const std::string& bundleName) const {
     return bundleServices && bundleServices->CheckHaveLocalAsset(bundleName);
+}
+
+int ResourcesModule::DownloadAsset(const std::string& bundleName, int priority) {
+    if (CheckLocalAssetHave(bundleName)) {
+        CLog::AssetBundlesLog("不进行资源下载-因为资源已经存在与本地=" + bundleName);
+        return -1;
+    }
+    const auto info = bundleServices->GetAssetBundleInfo(bundleName);
+    const auto downloads = DownloadManager::Instance();
+    const int known = downloads->HaveDownTask(info->RemoteURL);
+    if (known < 0) return downloads->AddDownload(info->LocalPath, info->RemoteURL, priority);
+    downloads->ChangeDownTaskPriority(known, priority);
+    CLog::AssetBundlesLog("资源已经在等待下载中" + bundleName);
+    return known;
+}
+
+void ResourcesModule::ChangeDownloadPriority(int taskId, int priority) {
+    DownloadManager::Instance()->ChangeDownTaskPriority(taskId, priority);
 }
 
 void ResourcesModule::StopLoads() {

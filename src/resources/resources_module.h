@@ -44,7 +44,11 @@ public:
     void UnloadAtlasForce(const std::string& atlasName); // its bundle goes at once
     void UnloadAllAssetBundle(std::vector<std::string> pathsToKeep = {});
     Ptr<ResourcesInfo> GetBundleInfo(const std::string& bundleName) const;
+
     bool CheckLocalAssetHave(const std::string& bundleName) const;
+    // The number of the download that brings the bundle, or -1 when it is there.
+    int DownloadAsset(const std::string& bundleName, int priority = 0);
+    void ChangeDownloadPriority(int taskId, int priority);
 
     // For the loaders
     Ref<ResourcesMono> Host() const { return _resourcesMono; }

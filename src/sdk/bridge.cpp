@@ -155,6 +155,16 @@ template <class Result> constexpr bool HasAnswer = !std::is_void_v<Result> && !s
 #define IAP(...) SDK_DEFINE(Iap, __VA_ARGS__)
 #include "sdk/operations.inc"
 
+bool AdsBridge::IsCanShowVideo() { return AppSetting::IsVersionPackage || IsShowVideoStatic(); }
+bool AdsBridge::isVideoReady() {
+    if (AppSetting::IsVersionPackage) return true;
+    return VexSDKManager::Instance()->GetSDKOpenFunctionState(SDKOpenFunction::DesignMode, false) &&
+           IsVideoReadyStatic();
+}
+
+bool AppUserBridge::IsShowShare_Override() { return !AppSetting::IsVersionPackage && IsShowShare(); }
+bool AppUserBridge::ShowLogin_Override() { return !AppSetting::IsVersionPackage && ShowLogin(); }
+
 bool IapBridge::IsSupportPayStatic() {
     return Dispatch<bool>({Family::Iap, How::Line, "IsSupportPayStatic", true}, {}, [](ISDK&) { return true; });
 }

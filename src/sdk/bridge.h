@@ -29,6 +29,9 @@ struct AppInfoBridge {
 struct AdsBridge {
 #define ADS SDK_DECLARE
 #include "sdk/operations.inc"
+    // A version package offers every video.
+    static bool IsCanShowVideo();
+    static bool isVideoReady(); // never while the game is reviewed
 };
 
 struct ReportBridge {
@@ -39,6 +42,9 @@ struct ReportBridge {
 struct AppUserBridge {
 #define APP_USER SDK_DECLARE
 #include "sdk/operations.inc"
+    // Not offered in a version package
+    static bool IsShowShare_Override();
+    static bool ShowLogin_Override();
 };
 
 struct ToolBridge {

@@ -21,6 +21,7 @@ public:
     virtual HostMessages Messages() { return {}; }
     // Every start of a game after the first one in this program.
     virtual void OnGameStartsAgain() {}
+    virtual void NotifyScreenSizeChanged() {}
 };
 
 } // namespace VexSDK

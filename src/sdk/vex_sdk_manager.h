@@ -39,16 +39,19 @@ public:
 
     void OnCreate() override;
     void OnUpdate() override;
+    void OnDestroy() override;
     HostMessages Messages() override;
 
 private:
     void InitVexSDK();
+    void AddSdkMonoComponent(std::string_view type);
     Routine InitSDKOpenFunction();
     void Receive(const std::string& name, const std::string& text);
-    void ShowBackPressed(const std::string& text);
-    void StartEngineGame(const std::string& text);
+    void onBackPressedCallback(const std::string& text);
+    void showEngineGame(const std::string& text);
+    void notifyScreenSizeChanged(const std::string& text);
     void CheckTestGesture();
-    void CheckNull(SDKOpenFunction function);
+    void CheckNull(SDKOpenFunction function); // forgets destroyed buttons
 
     std::shared_ptr<ISDK> otherPlatformSdk;
     std::function<void(const std::string&)> StartGame;

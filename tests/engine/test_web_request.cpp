@@ -2,13 +2,9 @@
 #include "engine/files.h"
 #include "engine/frame.h"
 #include "engine/web_request.h"
+#include "local_server.h"
 
-#include <arpa/inet.h>
-#include <fmt/format.h>
 #include <gmock/gmock.h>
-#include <sys/socket.h>
-#include <thread>
-#include <unistd.h>
 
 namespace Engine {
 namespace {
@@ -16,67 +12,23 @@ namespace {
 using testing::HasSubstr;
 using testing::Not;
 
-// A server of one thread; "/ok" answers with the request as it came.
-class Server {
+// "/ok" answers with the request as it came.
+class Server : public LocalServer {
 public:
-    Server() {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        bind(listener, reinterpret_cast<sockaddr*>(&address), size);
-        listen(listener, 8);
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-        thread = std::thread([this] { Serve(); });
-    }
-    ~Server() {
-        shutdown(listener, SHUT_RDWR);
-        thread.join();
-        for (int connection : left) close(connection);
-        close(listener);
-    }
-    std::string Url(const std::string& path, const std::string& host = "127.0.0.1") const {
-        return fmt::format("http://{}:{}{}", host, port, path);
-    }
+    Server() : LocalServer([this](auto& path, auto& request) { return Answer(path, request); }) {}
 
 private:
-    void Serve() {
-        for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0;) {
-            std::string request;
-            char block[4096];
-            // Every request of the test that has a body ends with a full stop.
-            while (!request.ends_with("\r\n\r\n") && !request.ends_with(".")) {
-                const ssize_t got = recv(connection, block, sizeof block, 0);
-                if (got <= 0) break;
-                request.append(block, size_t(got));
-            }
-            const std::string path =
-                request.substr(request.find(' ') + 1, request.find(" HTTP") - request.find(' ') - 1);
-            if (path == "/hang") {
-                left.push_back(connection);
-                continue;
-            }
-            const std::string answer = Answer(path, request);
-            send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
-            close(connection);
-        }
-    }
     std::string Answer(const std::string& path, const std::string& request) const {
-        if (path == "/missing") return "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\nnone";
-        if (path == "/break") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+        if (path == "/hang") return "";
+        if (path == "/missing") return Missing();
+        if (path == "/break") return Ok("half", 100);
         if (path == "/round") return "HTTP/1.1 302 Found\r\nLocation: /round\r\n\r\n";
         if (path == "/near") return "HTTP/1.1 302 Found\r\nLocation: /ok\r\nContent-Length: 6\r\n\r\ndetour";
         if (path == "/far") return "HTTP/1.1 307 Moved\r\nLocation: " + Url("/ok", "localhost") + "\r\n\r\n";
         if (path == "/packed") return "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 3\r\n\r\nraw";
-        if (path == "/long") return "HTTP/1.1 200 OK\r\nContent-Length: 10000\r\n\r\n" + std::string(10000, 'x');
-        return fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", request.size(), request);
+        if (path == "/long") return Ok(std::string(10000, 'x'));
+        return Ok(request);
     }
-
-    int listener = socket(AF_INET, SOCK_STREAM, 0);
-    int port = 0;
-    std::vector<int> left;
-    std::thread thread;
 };
 
 void RunFrames(const std::function<bool()>& isEnough) {

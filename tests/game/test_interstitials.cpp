@@ -17,10 +17,11 @@ protected:
     };
     void SetUp() override {
         GameTest::SetUp();
+        before = &Services::Account();
         Services::Install<AccountServices>(&ads);
     }
     void TearDown() override {
-        Services::Install(new AccountServices);
+        Services::Install(before);
         GameTest::TearDown();
     }
 
@@ -41,6 +42,7 @@ protected:
         return at;
     }
     Ads ads;
+    AccountServices* before = nullptr;
 };
 
 TEST_F(Interstitials, AreDueAsTheTableSays) {

@@ -35,7 +35,7 @@ protected:
         void Report(const std::string& event, const ReportProperties& properties) override {
             std::string line = event;
             for (auto& [name, value] : properties) {
-                if (name == "activity_mode1") line += " " + value.Or<std::string>();
+                if (name == "activity_mode1") line += ": " + value.Or<std::string>();
             }
             reports.push_back(line);
         }
@@ -174,9 +174,9 @@ TEST_F(PlayThrough, AMakeupGameGoesThroughAllItsStepsAndIsKept) {
                             "StartSelectEarring", "StartSelectNecklace", "StartFaceMakeup", "StartRightFaceMakeup",
                             "StartSticks", "StartSelectBackground"));
     EXPECT_THAT(reportingHost.reports,
-                ElementsAre("game_start ", "game_progress Clean", "game_progress Clean", "game_progress Shading",
-                            "game_progress Nose", "game_progress EyeMakeup", "game_progress Lipstick",
-                            "game_progress Hair", "game_progress Ornament", "game_progress FaceMakeup"));
+                ElementsAre("game_start", "game_progress: Clean", "game_progress: Clean", "game_progress: Shading",
+                            "game_progress: Nose", "game_progress: EyeMakeup", "game_progress: Lipstick",
+                            "game_progress: Hair", "game_progress: Ornament", "game_progress: FaceMakeup"));
     EXPECT_THAT(FinishedSteps(), ElementsAre("1: 1 2 5 6", "8: 1 2", "2: 1 2 3", "3: 1 2", "4: 1 2 3 4 5", "5: 1",
                                              "6: 1 2", "7: 1 2 3", "9: 1 2"));
     EXPECT_EQ(Saved(Material::EyeShadow), 3);

@@ -1,0 +1,88 @@
+#include "game/game_frame_load.h"
+
+#include "engine/scenes.h"
+#include "engine/time.h"
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/global_data.h"
+#include "kernel/services.h"
+#include "presentation/screens/ui_module.h"
+#include "resources/assetbundle_module.h"
+#include "resources/resources_module.h"
+#include "resources/version_mondule.h"
+
+namespace GameFrame {
+
+namespace {
+constexpr const char* NoGame = "-1";
+}
+
+void GameFrameLoad::OnCreate() {
+    if (auto screens = GameFrameEntry::HaveModule<UIModule>()) screens->CloseAllNow();
+}
+
+void GameFrameLoad::OnStart() {
+    Services::Sdk().AdddStartGameAction([self = Ref<GameFrameLoad>(this)](const std::string& appName) {
+        if (self) self->OnSdkStartGame(appName);
+    });
+    CLog::Log("进入到GameFrameLoad场景");
+    GameFrameEntry::Shutdown();
+    if (GameFrameEntry::IsGoGameMenu)
+        GoToMenu();
+    else if (GlobalData::MineAppName != NoGame)
+        StartModuleInitialisation();
+    else if (!std::exchange(firstEntry, false))
+        Services::Sdk().ShowUnionGame(GlobalData::EngineType, GlobalData::GameName);
+}
+
+void GameFrameLoad::GoToMenu() {
+    if (GlobalData::MineAppName == NoGame)
+        Services::Sdk().GoUnionGameHome();
+    else if (!GameFrameEntry::GameMenuSceneName.empty())
+        Scenes::Load(GameFrameEntry::GameMenuSceneName);
+    else
+        CLog::Error("游戏菜单场景是空的");
+}
+
+void GameFrameLoad::OnSdkStartGame(const std::string& appName) {
+    GlobalData::MineAppName = appName;
+    StartModuleInitialisation();
+}
+
+void GameFrameLoad::StartModuleInitialisation() {
+    AppSetting::SetMineGameName(GlobalData::MineAppName);
+    GameFrameEntry::GetModule<VersionMondule>();
+    GameFrameEntry::GetModule<AssetbundleModule>();
+    GameFrameEntry::GetModule<ResourcesModule>();
+    moduleQueue = GameFrameEntry::GetAllModule();
+    initialising = true;
+    InitialiseNext();
+}
+
+void GameFrameLoad::InitialiseNext() {
+    const auto module = moduleQueue.front();
+    moduleQueue.pop();
+    GameFrameEntry::Initialize(module, [self = Ref<GameFrameLoad>(this)] {
+        if (self) self->moduleReady = true;
+    });
+}
+
+void GameFrameLoad::OnUpdate() {
+    if (!initialising || !std::exchange(moduleReady, false)) return;
+    if (!moduleQueue.empty()) {
+        InitialiseNext();
+        return;
+    }
+    initialising = false;
+    CLog::Log("模块Initialize完成");
+    EnterMainScene();
+}
+
+void GameFrameLoad::EnterMainScene() {
+    GameFrameEntry::Start();
+    GameFrameEntry::GetModule<ResourcesModule>()->LoadScene(GameConst::MineGameMainScene, [](Ptr<ResourcesInfo>) {});
+    GameFrameEntry::ResourcesModuleUpdate(Time::Delta(), Time::UnscaledDelta());
+}
+
+} // namespace GameFrame

@@ -1,0 +1,226 @@
+#include "game/video_button.h"
+
+#include "engine/log.h"
+#include "engine/time.h"
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "kernel/msg_dispatcher.h"
+#include "presentation/audio/ui_audio_manager.h"
+#include "presentation/sdk_extension.h"
+
+namespace GameFrame {
+
+namespace Tools {
+
+namespace {
+constexpr double PlayCooldownSeconds = 5, ClickCooldownSeconds = 1, EnableGuardSeconds = 0.5;
+}
+
+// The row
+
+void VideoBtn::ReadRow() {
+    isAdsVideoOpen = SDKExtension::IsOpen(SDKOpenFunction::AdsVideo);
+    if (hasCustomReportData) return;
+    btnData = VideoBtnManager::GetVideoBtnData(videoID);
+    if (btnData) texts = {btnData->ReportLable, btnData->Video_param1, btnData->Video_param2};
+}
+
+void VideoBtn::ResetVideoBtnData(int id) {
+    if (id == videoID) {
+        CLog::Log(Format("设置的ID与已有的ID是一样的=[{0}]", id));
+        return;
+    }
+    videoID = id;
+    ReadRow();
+    HideUnlessOffered();
+}
+
+void VideoBtn::SetVideoBtnData(const std::string& videoName, const std::string& param1, const std::string& param2) {
+    texts = {videoName, param1, param2};
+    hasCustomReportData = true;
+}
+
+void VideoBtn::HideUnlessOffered() {
+    if (!IsOffered()) Host().sceneObject->SetActive(false);
+}
+
+void VideoBtn::RemoveVideoBtnListeners() {
+    clickEvent.Clear();
+    videoPlayEvent.Clear();
+}
+
+// Readiness
+
+void VideoBtn::Arm() {
+    HideUnlessOffered();
+    if (!IsOffered()) return;
+    if (AutoCallBtnShow) VideoBtnShow(true);
+    if (btnData->showType != BtnShowType::Condition) Host().StartRoutine([this] { return ReadyCheckTask(); });
+}
+
+Routine VideoBtn::ReadyCheckTask() {
+    co_await Seconds(1);
+    Services::Sdk().TrackVideo(1);
+    btnReportState = BtnReportState::Create;
+    if (SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady)) MarkReady();
+}
+
+void VideoBtn::MarkReady() {
+    Services::Sdk().TrackVideo(2);
+    btnReportState = BtnReportState::Ready;
+}
+
+void VideoBtn::SetButtonState(BtnState newState) {
+    if (!btnData) return;
+    state = newState;
+    if (state == BtnState::Active && btnReportState == BtnReportState::Create) MarkReady();
+    if (state == BtnState::Hide) Host().sceneObject->SetActive(false);
+}
+
+bool VideoBtn::CheckCanShowVideo() {
+    ReadRow();
+    if (!IsOffered()) return false;
+    if (btnData->showType != BtnShowType::Condition) return true;
+    Services::Sdk().TrackVideo(1);
+    btnReportState = BtnReportState::Create;
+    const bool isReady = SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady, true);
+    Host().sceneObject->SetActive(isReady);
+    state = isReady ? BtnState::Active : BtnState::ActiveNotClick;
+    if (isReady) MarkReady();
+    return isReady;
+}
+
+// The click and its video
+
+void VideoBtn::Click(const Action& ownClick) {
+    if (!btnData) return;
+    if (btnData->AudioId != -1) UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {btnData->AudioId});
+    const double now = Time::Unscaled();
+    if (now < PlayCooldownEnd()) {
+        CLog::Log(Format("目前正处于视频播放CD中:{0}", float(PlayCooldownEnd() - now)));
+        return;
+    }
+    if (now < clickCooldownEnd) {
+        CLog::Log(Format("目前正处于视频点击CD中{0}", float(clickCooldownEnd - now)));
+        return;
+    }
+    clickCooldownEnd = now + ClickCooldownSeconds;
+    Services::Sdk().TrackVideo(3);
+    ReportVideo("video_click", texts);
+    clickEvent(state == BtnState::Active);
+    ownClick();
+    if (state != BtnState::Active) return;
+    PlayCooldownEnd() = now + PlayCooldownSeconds;
+    ReportVideo("video_play", texts);
+    // The button may be gone when the video ends; what was watched is reported all the same.
+    Services::Account().ShowVide(int(btnData->VideFlag),
+                                 [this, self = Ref<Component>(&Host()), row = *btnData, shown = texts](bool isWatched) {
+                                     if (self && row.showType == BtnShowType::MultipleShow) {
+                                         btnReportState = BtnReportState::None;
+                                         if (self->IsActiveAndEnabled())
+                                             self->StartRoutine([this] { return ReadyCheckTask(); });
+                                     }
+                                     if (isWatched)
+                                         ReportRewardSuccess(row, shown);
+                                     else
+                                         ReportVideo("video_fail", shown);
+                                     if (self) videoPlayEvent(isWatched);
+                                 });
+}
+
+// Reports
+
+void VideoBtn::VideoBtnShow(bool isShown) {
+    const bool isReady = Services::Account().IsVideoReady();
+    if (isShown && isReady)
+        ReportVideo("video_show", texts);
+    else
+        Services::Sdk().Report(isShown ? "video_noAds" : "video_unable", {{"video_name", texts.name}});
+}
+
+void VideoBtn::ReportVideo(const std::string& event, const Texts& texts) {
+    Services::Sdk().Report(
+        event, {{"video_name", texts.name}, {"video_param1", texts.param1}, {"video_param2", texts.param2}});
+}
+
+void VideoBtn::ReportRewardSuccess(const VideoBtnData& row, const Texts& texts) {
+    ReportVideo("video_success", texts);
+    const std::string game = AppSetting::MineGameName();
+    const std::string key = row.VideFlag == VideFlag::Flag1   ? "videoreward"
+                            : row.VideFlag == VideFlag::Flag2 ? "videoalive"
+                            : row.VideFlag == VideFlag::Flag3 ? "videounlock"
+                                                              : "";
+    Services::Sdk().ReportEvent(key, game, 1);
+    if (!row.ReportLable.empty()) Services::Sdk().ReportEvent(key.empty() ? "" : key + "_" + game, row.ReportLable, 1);
+}
+
+// On a screen
+
+void UIVideoBtn::OnCreate() {
+    ReadRow();
+    if (!btnData || btnData->showType == BtnShowType::Condition) sceneObject->SetActive(false);
+}
+
+void UIVideoBtn::OnStart() {
+    HideUnlessOffered();
+    if (!IsOffered() || btnData->showType == BtnShowType::Condition) return;
+    SDKExtension::BindFunctionBtn(SDKOpenFunction::AdsVideo, Ref<Button>(this));
+    Services::Account().CheckVideoIsReady();
+}
+
+void UIVideoBtn::OnEnable() {
+    Button::OnEnable();
+    if (Time::Now() < nextEnableTime) {
+        CLog::Log("激励视频多次激活，CD未好");
+        return;
+    }
+    nextEnableTime = Time::Now() + EnableGuardSeconds;
+    Arm();
+}
+
+void UIVideoBtn::OnPointerClick(PointerEvent& event) {
+    Click([&] { Button::OnPointerClick(event); });
+}
+
+// On a scene object
+
+void ModelVideoBtn::OnCreate() {
+    ReadRow();
+    if (!btnData || btnData->showType == BtnShowType::Condition) sceneObject->SetActive(false);
+}
+
+void ModelVideoBtn::OnStart() {
+    HideUnlessOffered();
+    if (!IsOffered() || btnData->showType == BtnShowType::Condition) return;
+    MsgDispatcher::AddEventListener(GlobalEventType::VideoButtonStatus, On<&ModelVideoBtn::OnVideoButtonStatus>(this));
+    SetButtonState(SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady, true) ? BtnState::Active
+                                                                             : BtnState::ActiveNotClick);
+}
+
+void ModelVideoBtn::OnDestroy() {
+    MsgDispatcher::RemoveEventListener(GlobalEventType::VideoButtonStatus,
+                                       On<&ModelVideoBtn::OnVideoButtonStatus>(this));
+    RemoveVideoBtnListeners();
+}
+
+void ModelVideoBtn::OnPointerClick(PointerEvent&) {
+    if (!UseThisMousDwon) return;
+    Engine::Log::Info("点击OnMouseDown");
+    ClickVideoBtn();
+}
+
+void ModelVideoBtn::OnVideoButtonStatus(const Args& arguments) {
+    const std::string status = arguments.Get<std::string>(0);
+    if (status == "0") SetButtonState(BtnState::Hide);
+    if (status == "1") SetButtonState(BtnState::ActiveNotClick);
+    if (status == "2") SetButtonState(BtnState::Active);
+}
+
+} // namespace Tools
+
+void VexVideoBtn::OnPointerClick(PointerEvent& event) {
+    if (state == BtnState::Active) Button::OnPointerClick(event);
+    if (state == BtnState::ActiveNotClick) TSonClick();
+}
+
+} // namespace GameFrame

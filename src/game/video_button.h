@@ -1,0 +1,116 @@
+#pragma once
+// Buttons that offer a rewarded video. A screen binds one to its row of "VideoBtnConfig" and gives the reward itself:
+//
+//     button->ResetVideoBtnData(1001);
+//     button->AddVideoPlayCallBack([](bool isWatched) { … });
+
+#include "engine/widgets.h"
+#include "presentation/video_btn_manager.h"
+
+namespace GameFrame {
+
+namespace Tools {
+
+// What both kinds share: the row, the reports, the cool-downs.
+class VideoBtn : public IVexVideoBtn {
+public:
+    int videoID = 0;
+    bool AutoCallBtnShow = true; // reports a show whenever it is enabled
+
+    void ResetVideoBtnData(int id);
+    void SetVideoBtnData(const std::string& videoName, const std::string& param1, const std::string& param2);
+    void AddVideoPlayCallBack(Delegate<bool> isWatched) { videoPlayEvent.Add(std::move(isWatched)); }
+    void AddVideoBtnEvent(Delegate<bool> isReady) { clickEvent.Add(std::move(isReady)); } // at each click
+    void RemoveVideoBtnListeners();
+    bool CheckCanShowVideo(); // shows a button of the kind Condition, or hides it
+    BtnState ButtonState() const { return state; }
+    void SetButtonState(BtnState state) override;
+    void VideoBtnShow(bool isShown) override; // reports it only
+
+protected:
+    struct Texts {
+        std::string name, param1, param2;
+    };
+    virtual Component& Host() = 0;
+    virtual double& PlayCooldownEnd() = 0; // of its class, in unscaled time
+    void ReadRow();
+    bool IsOffered() const { return isAdsVideoOpen && btnData; }
+    void HideUnlessOffered();
+    void Arm(); // when it is enabled
+    void Click(const Action& ownClick);
+
+    const VideoBtnData* btnData = nullptr;
+
+private:
+    enum class BtnReportState { None, Create, Ready };
+    Routine ReadyCheckTask();
+    void MarkReady();
+    static void ReportVideo(const std::string& event, const Texts& texts);
+    static void ReportRewardSuccess(const VideoBtnData& row, const Texts& texts);
+
+    VideoBtnEvent clickEvent, videoPlayEvent;
+    BtnState state = BtnState::Hide;
+    BtnReportState btnReportState = BtnReportState::None;
+    Texts texts;
+    bool isAdsVideoOpen = true, hasCustomReportData = false;
+    double clickCooldownEnd = 0;
+};
+
+// On a screen
+class UIVideoBtn : public Button, public VideoBtn {
+public:
+    TYPE(UIVideoBtn, Button, videoID, AutoCallBtnShow)
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override;
+    void OnDestroy() override { RemoveVideoBtnListeners(); }
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    Component& Host() override { return *this; }
+    double& PlayCooldownEnd() override { return playCooldownEnd; }
+
+private:
+    static inline double playCooldownEnd = 0;
+    double nextEnableTime = 0;
+};
+
+// On a scene object with a collider
+class ModelVideoBtn : public Component, public VideoBtn, public PointerClickHandler {
+public:
+    TYPE(ModelVideoBtn, Component, videoID, AutoCallBtnShow, UseThisMousDwon)
+    bool UseThisMousDwon = true; // a tap on the object is a click
+    void ClickVideoBtn() {
+        Click([] {});
+    }
+    void OnCreate() override;
+    void OnStart() override;
+    void OnEnable() override { Arm(); }
+    void OnDestroy() override;
+    void OnPointerClick(PointerEvent& event) override;
+
+protected:
+    Component& Host() override { return *this; }
+    double& PlayCooldownEnd() override { return playCooldownEnd; }
+
+private:
+    void OnVideoButtonStatus(const Args& arguments);
+    static inline double playCooldownEnd = 0;
+};
+
+} // namespace Tools
+
+// A plain button with a click of its own while no video is ready.
+class VexVideoBtn : public Button {
+public:
+    TYPE(VexVideoBtn, Button)
+    Listeners<> TSonClick;
+    void SetButtonState(BtnState newState) { state = newState; }
+    void OnPointerClick(PointerEvent& event) override;
+    void OnDestroy() override { TSonClick.Clear(); }
+
+private:
+    BtnState state = BtnState::Active;
+};
+
+} // namespace GameFrame

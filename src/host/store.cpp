@@ -1,0 +1,98 @@
+#include "host/store.h"
+
+#include "engine/application.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "kernel/platform_json.h"
+
+#include <algorithm>
+#include <fmt/chrono.h>
+#include <random>
+
+namespace Host {
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr uintmax_t LargestEventFile = 2'000'000;
+
+fs::path Folder() { return Application::Get().persistentData / "host"; }
+fs::path StoreFile() { return Folder() / "store.json"; }
+
+std::string RandomId() {
+    std::random_device device;
+    std::string id;
+    for (int i = 0; i < 4; ++i) id += fmt::format("{:08x}", uint32_t(device()));
+    return id;
+}
+
+Remembered Read() {
+    const auto text = Files::Read(StoreFile());
+    if (!text) return {};
+    try {
+        return GameFrame::PlatformJson::Read<Remembered>(*text);
+    } catch (const std::exception& error) {
+        Log::Error("the host's store can't be read and is set aside: " + std::string(error.what()));
+        std::error_code ignored;
+        fs::rename(StoreFile(), Folder() / "store.broken.json", ignored);
+        return {};
+    }
+}
+
+} // namespace
+
+Store::Store(const std::string& version) : data(Read()), before(data) {
+    if (data.deviceId.empty()) data.deviceId = RandomId();
+    if (data.starts == 0) {
+        data.installVersion = version;
+        data.installTime = Time::UtcMilliseconds();
+        data.firstDay = Today();
+    }
+    ++data.starts;
+    data.lastVersion = version;
+    data.lastStart = Time::UtcMilliseconds();
+    Save();
+    const fs::path file = Folder() / "events.txt";
+    std::error_code missing;
+    if (const auto size = fs::file_size(file, missing); !missing && size > LargestEventFile)
+        fs::rename(file, Folder() / "events.before.txt", missing);
+    events.open(file, std::ios::app);
+}
+
+void Store::Save() const {
+    std::error_code error;
+    fs::create_directories(Folder(), error);
+    Files::Write(StoreFile(), GameFrame::PlatformJson::Write(data));
+}
+
+int Store::Today() { return int(std::chrono::floor<std::chrono::days>(Time::Local()).time_since_epoch().count()); }
+
+void Store::Event(const std::string& id, const std::string& details) {
+    const auto now = std::chrono::sys_seconds(
+        std::chrono::floor<std::chrono::seconds>(Time::Local()).time_since_epoch()); // printed as it stands
+    events << fmt::format("{:%Y-%m-%d %H:%M:%S}  {}  {}", now, id, details) << std::endl;
+}
+
+void Store::EventOnce(const std::string& key, const std::string& id, const std::string& details) {
+    if (std::find(data.sentOnce.begin(), data.sentOnce.end(), key) != data.sentOnce.end()) return;
+    data.sentOnce.push_back(key);
+    Save();
+    Event(id, details);
+}
+
+Order& Store::NewOrder(const std::string& product) {
+    const int64_t now = Time::UtcMilliseconds();
+    auto& order = data.orders.emplace_back(Order{fmt::format("T{}-{}", now, data.orders.size() + 1), product, now});
+    Save();
+    return order;
+}
+
+Order* Store::FindOrder(const std::string& id) {
+    const auto found = std::find_if(data.orders.begin(), data.orders.end(), [&](auto& order) { return order.id == id; });
+    return found == data.orders.end() ? nullptr : &*found;
+}
+
+} // namespace Host

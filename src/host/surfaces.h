@@ -1,0 +1,37 @@
+#pragma once
+// What the stand-in draws itself, above everything of the game.
+
+#include "engine/scene_object.h"
+#include "engine/value.h"
+
+namespace Host::Surfaces {
+
+using Engine::Action;
+using Engine::Ref;
+using Engine::SceneObject;
+
+enum class Text {
+    Yes,
+    No,
+    AskExit,
+    AskPurchase, // {0}: the product
+    Advertisement,
+    WatchVideo,
+    PrivacyTitle,
+    Privacy,
+    TermsTitle,
+    Terms,
+    PictureSaved,
+};
+std::string In(Text text); // the device's language
+
+void Toast(const std::string& text);
+void Ask(const std::string& question, std::function<void(bool isYes)> answered);
+void ShowPage(const std::string& title, const std::string& text);
+
+// A picture in place of an ad, with the seconds that it still takes. The player may close it earlier.
+void PlayAd(const std::string& text, int seconds, std::function<void(bool isWatched)> ended);
+void ShowBanner(float height); // as a part of the screen's, at its lower edge
+void HideBanner();
+
+} // namespace Host::Surfaces

@@ -1,0 +1,132 @@
+#include "screens/home/characer_ready_ui.h"
+
+#include "engine/particles.h"
+#include "game/config_lookups.h"
+#include "game/game_consts.h"
+#include "game/game_control.h"
+#include "game/game_event.h"
+#include "game/game_helper.h"
+#include "game/game_screens.h"
+#include "kernel/msg_dispatcher.h"
+#include "presentation/widgets/ui_extension.h"
+#include "screens/home/home_stage.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(CharacerReadyUI)
+
+CharacerReadyUI::CharacerReadyUI() {
+    OpenAnim = EUIAnim::FadeIn;
+    CloseAnim = EUIAnim::FadeOut;
+}
+
+void CharacerReadyUI::InitializeLater() {
+    GameHelper::SetBannerVisibile(true);
+    makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
+    HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
+    GameControl::I()->IsFullBodyStep = false;
+    GameControl::I()->SetMakeupDefaultIndex(0);
+    BindButtons();
+    LoadCharacterModel();
+    if (!makeupModel->IsFinishedMakeupGuide()) ShowGuideFinger();
+    RefreshCompleteMarks();
+}
+
+const MakeupModelProgress* CharacerReadyUI::Progress() const {
+    return makeupModel->GetMakeupModelProgress(GameControl::I()->ModelIndex);
+}
+
+void CharacerReadyUI::LoadCharacterModel() {
+    const auto characters = CharacterModelConfigManager::Instance().GetCharacterModelList(true);
+    const int modelIndex = GameControl::I()->ModelIndex;
+    if (modelIndex < 1 || modelIndex > int(characters.size())) return;
+    HomeStage::LoadFigure(characters[size_t(modelIndex - 1)]->ModelName, Get("CharacterRoot"), 273,
+                          [modelIndex](Ref<SceneObject> figure) { HomeStage::Dress(figure, modelIndex, true); });
+}
+
+// What to press next
+
+void CharacerReadyUI::ShowGuideFinger() { MoveFinger(Tweens::MoveY(Get("FingerImg"), 1, 0.5f)); }
+
+void CharacerReadyUI::MoveFinger(Engine::Tween way) {
+    Get("FingerTip")->SetActive(true);
+    Tweens::Scale(Get("TipsBg"), 1.2f, 0.5f).SetLoops(-1);
+    way.SetEase(Ease::Linear).SetLoops(-1, Loop::PingPong);
+}
+
+void CharacerReadyUI::OpenLater() {
+    BaseUI::OpenLater();
+    if (std::exchange(GameControl::I()->IsPlayFinishMakeupStepSuccessEffect, false)) ShowFinishEffect();
+}
+
+// All three games are done.
+void CharacerReadyUI::ShowFinishEffect() {
+    Get<ParticleSystem>("FnishEffect")->Play();
+    const auto characters = CharacterModelConfigManager::Instance().GetCharacterModelList(true);
+    if (characters.empty() || characters[0]->ModelIndex != GameControl::I()->ModelIndex) return;
+    // After the first character the finger shows the way to the next.
+    Get("FingerTip")->SetPosition(Get("BtnHome")->Position());
+    MoveFinger(Tweens::MoveLocalY(Get("FingerImg"), -122, 0.5f));
+}
+
+void CharacerReadyUI::RefreshCompleteMarks() {
+    const auto* progress = Progress();
+    if (!progress) return;
+    Get("ManicureComplete")->SetActive(progress->isCompleteManicure);
+    Get("MakeupComplete")->SetActive(progress->isCompleteMakeup);
+    Get("DressupComplete")->SetActive(progress->isCompleteDressup);
+    const char* next = !progress->isCompleteMakeup     ? "gameply_button_icon01"
+                       : !progress->isCompleteDressup  ? "gameply_button_icon02"
+                       : !progress->isCompleteManicure ? "gameply_button_icon03"
+                                                       : nullptr;
+    if (next)
+        UIExtension::SetSprite(Get<Image>("TipsStepImg"), next, UIAtlasName::UIAtlas_Loading, true);
+    else
+        Get("NeedDoTips")->SetActive(false);
+}
+
+// The buttons
+
+void CharacerReadyUI::BindButtons() {
+    struct Binding {
+        const char* outlet;
+        void (CharacerReadyUI::*click)();
+    };
+    static constexpr Binding bindings[] = {
+        {"BtnSetting", &CharacerReadyUI::OpenSetting},     {"BtnHome", &CharacerReadyUI::GoHome},
+        {"BtnMakeup", &CharacerReadyUI::ChooseMakeup},     {"BtnDressup", &CharacerReadyUI::ChooseDressup},
+        {"BtnManicure", &CharacerReadyUI::ChooseManicure}, {"TipsStepImg", &CharacerReadyUI::ChooseNextStep},
+    };
+    for (const Binding& binding : bindings) {
+        UIExtension::AddClick(Get<Button>(binding.outlet), [this, binding] {
+            HomeStage::PlayClickSound();
+            (this->*binding.click)();
+        });
+    }
+}
+
+void CharacerReadyUI::ChooseNextStep() {
+    const auto* progress = Progress();
+    if (!progress || !progress->isCompleteMakeup) return ChooseMakeup();
+    if (!progress->isCompleteDressup) return ChooseDressup();
+    progress->isCompleteManicure ? ChooseMakeup() : ChooseManicure();
+}
+
+void CharacerReadyUI::ChooseMakeup() { GameControl::I()->GotoMakeup(false); }
+void CharacerReadyUI::ChooseDressup() { GameControl::I()->GotoDressup(); }
+void CharacerReadyUI::ChooseManicure() { GameScreens::Open("ManicureMainUI"); }
+void CharacerReadyUI::OpenSetting() { GameScreens::Open("SettingUI"); }
+
+void CharacerReadyUI::GoHome() {
+    GameScreens::Open("CutscenesUI", {[self = Ptr<CharacerReadyUI>(this)] { self->BackToHome(); },
+                                      [] { MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
+}
+
+void CharacerReadyUI::BackToHome() {
+    CloseSelf();
+    GameScreens::Open("LoadingUI");
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,69 @@
+#include "screens/home/character_item.h"
+
+#include "game/game_consts.h"
+#include "game/game_control.h"
+#include "game/game_helper.h"
+#include "game/unlock_model.h"
+#include "presentation/widgets/ui_extension.h"
+#include "screens/home/home_stage.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(CharacterItem)
+
+void CharacterItem::InitializeComponent() {
+    characterLock = Get<Image>("CharacterLock");
+    imgLock = Get<Image>("ImgLock");
+}
+
+void CharacterItem::SetCharacterItemConfig(int place, const CharacterModelConfig& row, Ref<SceneObject> lockEffect) {
+    index = place;
+    modelIndex = row.ModelIndex;
+    modelName = row.ModelName;
+    _lockEffectObj = lockEffect;
+    RefreshCard();
+}
+
+void CharacterItem::RefreshCard() {
+    const bool isOpen = GameControl::I()->CharacterIsUnlock(modelIndex) || GameHelper::IsDesignMode();
+    characterLock->sceneObject->SetActive(!isOpen);
+    if (isOpen)
+        LoadCharacterModel();
+    else
+        UIExtension::SetSprite(characterLock, "Character_Unlock_" + std::to_string(modelIndex),
+                               UIAtlasName::UIAtlas_Loading, true);
+}
+
+void CharacterItem::LoadCharacterModel() {
+    HomeStage::LoadFigure(modelName, gameObject, FigureHeight,
+                          [self = Ptr<CharacterItem>(this)](Ref<SceneObject> loaded) {
+                              self->figure = loaded;
+                              HomeStage::Dress(loaded, self->modelIndex, false);
+                          });
+}
+
+void CharacterItem::ResetCharacterModel() {
+    if (!figure) return;
+    SceneObject::Destroy(figure);
+    HomeStage::LoadFigure(modelName, gameObject, FigureHeight,
+                          [self = Ptr<CharacterItem>(this)](Ref<SceneObject> loaded) { self->figure = loaded; });
+}
+
+void CharacterItem::RefreshLockState(Ref<SceneObject> lockEffect) {
+    imgLock->sceneObject->SetActive(!GameControl::I()->CharacterIsUnlock(modelIndex));
+    if (modelIndex != GameControl::I()->ModelIndex) return;
+    lockEffect->SetPosition(imgLock->sceneObject->Position());
+    if (UnlockManager::Instance().CheckModelUnlockState(modelIndex)) lockEffect->SetActive(true);
+}
+
+void CharacterItem::PlayLockEffect() {
+    const auto game = GameControl::I();
+    if (!game->IsPlayModelLockEffect || game->ModelIndex != modelIndex) return;
+    game->IsPlayModelLockEffect = false;
+    _lockEffectObj->SetPosition(imgLock->sceneObject->Position());
+    _lockEffectObj->SetActive(true);
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,32 @@
+#pragma once
+// A card of the home screen: one character in her saved look, or the shape of one who is still to come.
+
+#include "engine/graphic.h"
+#include "game/config_rows.h"
+#include "presentation/screens/ui_object.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class CharacterItem : public GameFrame::BaseItem {
+public:
+    SHARED_TYPE(CharacterItem, GameFrame::BaseItem)
+    int index = 0; // place in the carousel
+    int modelIndex = 0;
+
+    void InitializeComponent() override;
+    void SetCharacterItemConfig(int place, const CharacterModelConfig& row, Ref<SceneObject> lockEffect);
+    void RefreshLockState(Ref<SceneObject> lockEffect);
+    void PlayLockEffect(); // once, on the card of a character who has just been unlocked
+    void ResetCharacterModel();
+
+private:
+    static constexpr float FigureHeight = 308;
+    void RefreshCard();
+    void LoadCharacterModel();
+
+    std::string modelName;
+    Ref<SceneObject> figure, _lockEffectObj; // the second is the screen's, for all cards
+    Ref<Image> characterLock, imgLock;
+};
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,20 @@
+#pragma once
+// The bar of the start. It fills in two and a half seconds, while the home screen gets ready below.
+
+#include "engine/tween.h"
+#include "presentation/screens/base_ui.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class GameLoadUI : public GameFrame::BaseUI {
+public:
+    SHARED_TYPE(GameLoadUI, GameFrame::BaseUI)
+    GameLoadUI() { UINode = GameFrame::EUINode::UIPopup; }
+    void InitializeLater() override;
+    void Dispose() override;
+
+private:
+    Engine::Tween progress;
+};
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,43 @@
+#include "screens/home/home_stage.h"
+
+#include "game/game_consts.h"
+#include "game/game_control.h"
+#include "kernel/game_frame_entry.h"
+#include "presentation/audio/ui_audio_manager.h"
+#include "presentation/screens/ui_module.h"
+#include "resources/res_load_helper.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+void HomeStage::FitBackground(Ref<SpriteRenderer> backdrop) {
+    const Vec2 canvas = GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().Size();
+    backdrop->size = {canvas.x, canvas.y + 200};
+}
+
+void HomeStage::PlayClickSound() {
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::AUDIO_BUTTON_CLICK});
+}
+
+void HomeStage::LoadFigure(const std::string& modelName, Ref<SceneObject> parent, float height,
+                           std::function<void(Ref<SceneObject>)> ready) {
+    ResLoadHelper::LoadPrefab(modelName, [=](Ptr<ResourcesInfo> info) {
+        if (!parent || !info) return;
+        const auto figure = info->Instantiate(false);
+        if (!figure) return;
+        figure->name = modelName;
+        figure->SetParent(parent);
+        figure->SetLocalPosition({0, height, 0});
+        figure->SetLocalScale({31, 31, 0});
+        figure->SetActive(true);
+        ready(figure);
+    });
+}
+
+void HomeStage::Dress(Ref<SceneObject> figure, int modelIndex, bool withWings) {
+    GameControl::SetBodyPartVisible("facebase", false, figure);
+    GameControl::I()->recoverMakeupStep(figure, modelIndex, false, withWings);
+}
+
+} // namespace Velmira2::UI::MainMenu

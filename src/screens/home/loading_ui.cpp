@@ -1,0 +1,216 @@
+#include "screens/home/loading_ui.h"
+
+#include "engine/time.h"
+#include "game/config_lookups.h"
+#include "game/custom_report_manager.h"
+#include "game/game_consts.h"
+#include "game/game_control.h"
+#include "game/game_event.h"
+#include "game/game_helper.h"
+#include "game/game_screens.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/msg_dispatcher.h"
+#include "play/makeup/center_on_child.h"
+#include "presentation/audio/ui_audio_manager.h"
+#include "presentation/language/lang_module.h"
+#include "presentation/widgets/ui_extension.h"
+#include "screens/home/home_stage.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(LoadingUI)
+
+LoadingUI::LoadingUI() {
+    OpenAnim = EUIAnim::FadeIn;
+    CloseAnim = EUIAnim::FadeOut;
+}
+
+void LoadingUI::InitializeLater() {
+    const auto game = GameControl::I();
+    if (game->IsPlayModelLockEffect) game->ModelIndex = game->LockModelIndex;
+    GameHelper::SetBannerVisibile(false);
+    makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
+    activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();
+    // Before the carousel, which ends in the first of them.
+    MsgDispatcher::AddEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
+    MsgDispatcher::AddEventListener(GameEvent::CheckModelLockEffect, On<&LoadingUI::OnCheckModelLockEffect>(this));
+    HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
+    carouselRoutine = Run([this] { return CharacterCarouselRoutine(); });
+    BindButtons();
+    Services::Account().ShowAntiAddiction(false, 0);
+    RefreshChristmasButton();
+    ShowChristmasEntry();
+    if (game->GetChildMixClothOpenType() == 0) ShowObject("BtnChildren", false);
+    game->IsEnterLoadingUI = true;
+}
+
+void LoadingUI::BindButtons() {
+    struct Binding {
+        const char* outlet;
+        void (LoadingUI::*click)();
+        bool hasSound = true;
+    };
+    static constexpr Binding bindings[] = {
+        {"BtnStart", &LoadingUI::StartCharacter},
+        {"BtnSetting", &LoadingUI::OpenSetting},
+        {"BtnReset", &LoadingUI::AskResetCharacter, false},
+        {"BtnPhoto", &LoadingUI::OpenPhotos},
+        {"BtnChildren", &LoadingUI::OpenFamilyMode},
+        {"BtnNextModel", &LoadingUI::ShowNextModel, false},
+        {"BtnLastModel", &LoadingUI::ShowPreviousModel, false},
+        {"BtnShop", &LoadingUI::OpenShop, false},
+        {"Btn_OPPO_More", &LoadingUI::OpenMoreGames},
+        {"BtnChristmas", &LoadingUI::OpenChristmasActivity},
+    };
+    for (const Binding& binding : bindings) {
+        UIExtension::AddClick(Get<Button>(binding.outlet), [this, binding] {
+            if (binding.hasSound) HomeStage::PlayClickSound();
+            (this->*binding.click)();
+        });
+    }
+    ShowObject("BtnShop", GameHelper::IsSupportPay);
+    ShowObject("Btn_OPPO_More", Services::Sdk().CanShowOppoGameCenter());
+}
+
+void LoadingUI::OpenLater() { UIAudioManager::Instance().Play(AudioCompositeType::Single, {AudioParams::MUSIC_GAME}); }
+
+void LoadingUI::Dispose() {
+    Services::Account().CloseAntiAddiction();
+    MsgDispatcher::RemoveEventListener(GameEvent::CheckModelLockEffect, On<&LoadingUI::OnCheckModelLockEffect>(this));
+    MsgDispatcher::RemoveEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
+    startButtonRoutine.Stop();
+    carouselRoutine.Stop();
+    BaseUI::Dispose();
+}
+
+// The carousel
+
+Routine LoadingUI::CharacterCarouselRoutine() {
+    Get("CharacterScrollView")->GetOrAddComponent<CenterOnChild>();
+    for (const auto* row : CharacterModelConfigManager::Instance().GetCharacterModelList(false)) {
+        co_await NextFrame();
+        AddCard(*row);
+    }
+    MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
+    RefreshModelArrows();
+}
+
+void LoadingUI::AddCard(const CharacterModelConfig& row) {
+    const int place = int(characterItems.size());
+    auto card = New<CharacterItem>();
+    card->Instantiate(Get("CharacterItem"), Get("CharacterContent"));
+    card->SetCharacterItemConfig(place, row, Get("LockEffect"));
+    characterItems.push_back(card);
+    if (row.ModelIndex == GameControl::I()->ModelIndex) currentItemIndex = place;
+}
+
+void LoadingUI::RefreshModelArrows() {
+    ShowObject("BtnLastModel", currentItemIndex > 0);
+    ShowObject("BtnNextModel", currentItemIndex < int(characterItems.size()) - 1);
+    startButtonRoutine.Stop();
+    startButtonRoutine = Run([this] { return StartButtonDelayRoutine(); });
+}
+
+Routine LoadingUI::StartButtonDelayRoutine() {
+    co_await Seconds(0.5);
+    if (!IsDisposed()) ShowObject("BtnStart", true);
+}
+
+void LoadingUI::Step(int direction) {
+    ShowObject("BtnStart", false);
+    ShowObject("BtnUnlock", false);
+    const int next = currentItemIndex + direction;
+    if (next >= 0 && next < int(characterItems.size())) {
+        currentItemIndex = next;
+        MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Click_Scroll, {next});
+    }
+    RefreshModelArrows();
+}
+
+void LoadingUI::OnUpdateCharacterName(const Args&) {
+    const auto game = GameControl::I();
+    if (std::exchange(shownModelIndex, game->ModelIndex) == game->ModelIndex) return;
+    const bool isOpen = game->CharacterIsUnlock(shownModelIndex);
+    Get<Text>("CharacterName")->text = GameFrameEntry::GetModule<LangModule>()->Get(
+        isOpen ? "CharacterName." + std::to_string(shownModelIndex) : "Character.Unlock");
+    ShowObject("BtnReset", isOpen);
+}
+
+void LoadingUI::OnCheckModelLockEffect(const Args&) {
+    for (auto& card : characterItems) card->PlayLockEffect();
+}
+
+// The buttons
+
+void LoadingUI::StartCharacter() { GameControl::I()->SelectCharacterModel(); }
+void LoadingUI::OpenSetting() { GameScreens::Open("SettingUI"); }
+void LoadingUI::OpenShop() { GameScreens::Open("ShopUI"); }
+void LoadingUI::OpenMoreGames() { Services::Sdk().OpenOppoGameCenter(); }
+
+void LoadingUI::OpenPhotos() {
+    MsgDispatcher::SendMessage(GameEvent::MOUDLEMANAGER_EVENT, {8});
+    GameScreens::Open("PhotosUI");
+}
+
+void LoadingUI::OpenFamilyMode() {
+    if (!GameScreens::Exists("FamilyChoiceUI")) return;
+    CloseSelf();
+    GameScreens::Open("FamilyChoiceUI");
+}
+
+void LoadingUI::AskResetCharacter() {
+    GameScreens::Open("CommonTipsUI",
+                      {"Tips.ResetCharacter", [self = Ptr<LoadingUI>(this)] { self->ResetCurrentCharacter(); }});
+}
+
+void LoadingUI::ResetCurrentCharacter() {
+    const int modelIndex = GameControl::I()->ModelIndex;
+    makeupModel->SetAllMakeupStepReset(modelIndex);
+    for (auto& card : characterItems) {
+        if (card->modelIndex == modelIndex) card->ResetCharacterModel();
+    }
+}
+
+// The Christmas activity
+
+void LoadingUI::RefreshChristmasButton() {
+    const auto game = GameControl::I();
+    ShowObject("BtnChristmas", game->IsOpenCristmasActivity() && game->GetCristmasActivityType() != 0);
+}
+
+void LoadingUI::OpenChristmasActivity() {
+    if (!GameScreens::Exists("ChristmasActivityUI")) return;
+    CustomReportManager::Instance().ChristmasUIOpenProgress();
+    GameScreens::Open("ChristmasActivityUI");
+}
+
+void LoadingUI::ShowChristmasEntry() {
+    const auto game = GameControl::I();
+    if (!game->IsOpenCristmasActivity()) return;
+    const std::string link = Services::Sdk().GetOpenAppUserInfo();
+    CLog::Log("活动链接是否为空：" + TextForm(link.empty()));
+    if (link.empty()) return ShowDailyChristmasTips();
+    if (game->IsEnterLoadingUI) return; // not the first time in this run
+    CLog::Log("通过活动链接打开了此app：" + link);
+    GameScreens::Open("ChristmasActivityUI");
+}
+
+void LoadingUI::ShowDailyChristmasTips() {
+    using namespace std::chrono;
+    const int today = int(unsigned(year_month_day(floor<days>(Time::Local())).day()));
+    if (today != activityModel->LastOpenAppDay()) {
+        activityModel->SetLastOpenAppDay(today);
+        activityModel->SetIsTodayShowChristmasTipsUI(true);
+    }
+    const auto game = GameControl::I();
+    if (!activityModel->IsTodayShowChristmasTipsUI() || Services::Sdk().GetStartNum() < 3 ||
+        game->IsHasOpenCristmasTipsUI || !GameScreens::Exists("ChristmasTipsUI"))
+        return;
+    CustomReportManager::Instance().ChristmasTipsOpenProgress();
+    GameScreens::Open("ChristmasTipsUI");
+    game->IsHasOpenCristmasTipsUI = true;
+}
+
+} // namespace Velmira2::UI::MainMenu

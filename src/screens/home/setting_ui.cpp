@@ -1,0 +1,111 @@
+#include "screens/home/setting_ui.h"
+
+#include "game/game_event.h"
+#include "game/game_helper.h"
+#include "game/tip_control.h"
+#include "kernel/global_data.h"
+#include "kernel/msg_dispatcher.h"
+#include "presentation/audio/audio_manager.h"
+#include "presentation/sdk_extension.h"
+#include "presentation/widgets/ui_extension.h"
+#include "screens/home/home_stage.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(SettingUI)
+
+SettingUI::SettingUI() {
+    UINode = EUINode::UIPopup;
+    OpenAnim = EUIAnim::ScaleIn;
+    CloseAnim = EUIAnim::ScaleOut;
+}
+
+void SettingUI::InitializeLater() {
+    MsgDispatcher::AddEventListener(GameEvent::BUY_PRODUCT_SUCCESS, On<&SettingUI::OnRestoreSuccess>(this));
+    makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
+    RestoreVibration();
+    BindButtons();
+    BindHostPages();
+    RefreshSwitches();
+}
+
+void SettingUI::Dispose() {
+    BaseUI::Dispose();
+    MsgDispatcher::RemoveEventListener(GameEvent::BUY_PRODUCT_SUCCESS, On<&SettingUI::OnRestoreSuccess>(this));
+}
+
+// On, unless the player has switched it off before.
+void SettingUI::RestoreVibration() { GlobalData::SetVibration(makeupModel->VibrationOpenNums() != 0); }
+
+void SettingUI::BindButtons() {
+    struct Binding {
+        const char* outlet;
+        void (SettingUI::*click)();
+    };
+    static constexpr Binding bindings[] = {
+        {"BtnClose", &SettingUI::OnClickClose},
+        {"BtnMusic", &SettingUI::OnClickMusic},
+        {"BtnSound", &SettingUI::OnClickSound},
+        {"BtnVibration", &SettingUI::OnClickVibration},
+        {"BtnResumePurchase", &SettingUI::OnClickRestorePurchase},
+    };
+    for (const Binding& binding : bindings) {
+        UIExtension::AddClick(Get<Button>(binding.outlet), [this, binding] {
+            HomeStage::PlayClickSound();
+            (this->*binding.click)();
+        });
+    }
+    Get("BtnResumePurchase")->SetActive(GameHelper::IsSupportPay);
+}
+
+// The host opens them itself.
+void SettingUI::BindHostPages() {
+    constexpr std::pair<const char*, SDKOpenFunction> pages[] = {
+        {"BtnContact", SDKOpenFunction::ShowFeedback},
+        {"BtnPrivatePolicy", SDKOpenFunction::ShowPolicy},
+        {"BtnUserTerms", SDKOpenFunction::ShowUserProtocol},
+        {"BtnGDPR", SDKOpenFunction::GDPRUser},
+    };
+    for (auto& [outlet, function] : pages) {
+        Get(outlet)->SetActive(SDKExtension::IsOpen(function));
+        SDKExtension::BindFunctionBtn(function, Get<Button>(outlet));
+    }
+}
+
+void SettingUI::RefreshSwitches() {
+    const std::pair<const char*, bool> switches[] = {
+        {"BtnMusic", GlobalData::MusicGameVolume() != 0},
+        {"BtnSound", GlobalData::SoundGameVolume() != 0},
+        {"BtnVibration", GlobalData::Vibration() != 0},
+    };
+    for (auto& [outlet, isOn] : switches) UIExtension::SetSprite(Get<Image>(outlet), isOn ? "on" : "off", "Setting");
+}
+
+void SettingUI::OnClickMusic() {
+    AudioManager::Instance().SetMusicGameVolume(VoiceType::Music, GlobalData::MusicGameVolume() == 0 ? 1 : 0);
+    RefreshSwitches();
+}
+
+void SettingUI::OnClickSound() {
+    AudioManager::Instance().SetMusicGameVolume(VoiceType::Sound, GlobalData::SoundGameVolume() == 0 ? 1 : 0);
+    RefreshSwitches();
+}
+
+void SettingUI::OnClickVibration() {
+    const bool isOn = GlobalData::Vibration() == 0;
+    GlobalData::SetVibration(isOn);
+    makeupModel->SetVibrationOpenNums(isOn);
+    RefreshSwitches();
+}
+
+void SettingUI::OnClickRestorePurchase() { Services::Account().RequestRestore(); }
+void SettingUI::OnRestoreSuccess(const Args&) { TipControl::I()->ShowTip("Restore Successful"); }
+
+void SettingUI::OnClickClose() {
+    Get("ImgMask")->SetActive(false);
+    CloseSelf();
+}
+
+} // namespace Velmira2::UI::MainMenu

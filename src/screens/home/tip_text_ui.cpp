@@ -1,0 +1,69 @@
+#include "screens/home/tip_text_ui.h"
+
+#include "engine/text.h"
+#include "engine/tween.h"
+#include "game/n_logger.h"
+#include "kernel/game_frame_entry.h"
+#include "presentation/language/lang_module.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(TipTextUI)
+
+void TipTextUI::InitializeLater() {
+    inAnima = GetArg<TipAnima>(0);
+    outAnima = GetArg<TipAnima>(1);
+    tipTemplate = Get("objTip");
+    const auto canvas = gameObject->GetOrAddComponent<Canvas>();
+    canvas->overrideSorting = true;
+    canvas->sortingLayer = "Top";
+    canvas->sortingOrder = 0;
+    NLogger::Log("[TipTextUI] Awake");
+}
+
+void TipTextUI::PushTip(const std::string& languageKey) {
+    if (!tipTemplate) return;
+    const auto tip = SceneObject::Copy(tipTemplate, gameObject);
+    tip->SetActive(true);
+    const auto first = tip->Child(0);
+    if (const auto label = first ? first->GetComponent<Text>() : nullptr)
+        label->text = GameFrameEntry::GetModule<LangModule>()->Get(languageKey);
+    AddTipToQueue(tip);
+}
+
+void TipTextUI::AddTipToQueue(Ref<SceneObject> tip) {
+    tipQueue.push_back(tip);
+    Run([=, this] { return TipShowRoutine(tip); });
+    if (int(tipQueue.size()) > TipControl::tipMaxCount) PlayTipHide(tipQueue.front());
+    LiftOlderTips();
+}
+
+void TipTextUI::LiftOlderTips() {
+    const float lowest = tipTemplate->AnchoredPosition().y, height = tipTemplate->GetRect().height;
+    for (size_t i = 0; i + 1 < tipQueue.size(); ++i) {
+        const float above = float(tipQueue.size() - 1 - i);
+        if (tipQueue[i]) Tweens::MoveAnchoredY(tipQueue[i], lowest + height * above, TipControl::animaInTime);
+    }
+}
+
+Routine TipTextUI::TipShowRoutine(Ref<SceneObject> tip) {
+    TipControl::I()->PlayTipAnima(tip, inAnima, ShowUIType::ShowIn, TipControl::animaInTime);
+    co_await Seconds(TipControl::animaInTime);
+    co_await Seconds(TipControl::stayTime);
+    if (tip) PlayTipHide(tip); // it may have had to go earlier
+}
+
+void TipTextUI::PlayTipHide(Ref<SceneObject> tip) {
+    Run([=, this] { return TipHideRoutine(tip); });
+}
+
+Routine TipTextUI::TipHideRoutine(Ref<SceneObject> tip) {
+    TipControl::I()->PlayTipAnima(tip, outAnima, ShowUIType::ShowOut, TipControl::animaInTime);
+    co_await Seconds(hideDelay);
+    if (!tipQueue.empty()) tipQueue.pop_front();
+    SceneObject::Destroy(tip);
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,127 @@
+#pragma once
+// Reports to the host's analytics, in two forms: an id with a label (the old one), and an event with a record of
+// properties (the new one). Counts the time of play, too, and knows the mode of the game.
+//
+//     auto record = reports.GetNewReportJsonData<activity_start>(true, false);
+//     record->activity_name = "Christmas";
+//     reports.NewReport_(record);
+
+#include "kernel/services.h"
+#include "sdk/analytics/event_records.h"
+#include "sdk/analytics/level_report_tracker.h"
+#include "sdk/bridge.h"
+#include "sdk/sdk_manager.h"
+
+#include <map>
+
+namespace VexSDK {
+
+namespace JsonProperties = NewReport::JsonProperties;
+
+enum class UseReportType { OldReport, NewReport, ALL };
+
+class ReportManager : public SdkManager, public ReportBridge {
+public:
+    SHARED_TYPE(ReportManager, SdkManager)
+    using Record = JsonProperties::NewReportJsonPropertiesBase;
+
+    static inline Ref<ReportManager> Instance;
+    static inline UseReportType useReportType = UseReportType::ALL;
+    static inline int mode_Level = 0; // of the last start of a level
+    static bool isUseOldReport() { return useReportType != UseReportType::NewReport; }
+    static bool isUseNewReport() { return useReportType != UseReportType::OldReport; }
+
+    // The game and its mode
+    void InitReportManager(); // hears of pauses and of the game's end
+    void StartMineGame();
+    void StartGameModel(const std::string& name);
+    void ReportGameStartTimes();
+
+    // Old form
+    void ReportEvent(const std::string& key, const std::string& label, int count);
+    void OnEvenToOnlyOnce(const std::string& event_id, const std::string& label, int n = 1);
+    void StartLevel(int LevelId);
+    void OverLevel(int LevelId, bool IsSuccess);
+    void ReportVideo(const std::string& videFlag); // watched to its end
+    void TrackVideo(int type) { TrackVideoStatic(type); }
+
+    // Levels, in both forms. LevelId labels the old ones when the record has no level.
+    void NewReportGameStart(Ptr<JsonProperties::game_start> record, int LevelId);
+    void NewReportGameComplete(Ptr<JsonProperties::game_complete> record, int LevelId);
+    void NewReportGameFail(Ptr<JsonProperties::game_fail> record, int LevelId);
+    void NewReportGameProgress(Ptr<JsonProperties::game_progress> record);
+    void NewReportGameFoul(Ptr<JsonProperties::game_foul> record);
+    void NewReportGameRevive(Ptr<JsonProperties::game_revive> record);
+    void NewReportGameDraw(Ptr<JsonProperties::game_draw> record);
+    void NewReportGamePause(Ptr<JsonProperties::game_pause> record);
+    void NewReportGameContinue(Ptr<JsonProperties::game_continue> record);
+    void NewReportGameSkip(Ptr<JsonProperties::game_skip> record);
+    void NewReportGameQuit() { m_levelReport.Quit(); }
+    int lvTimes() const { return m_levelReport.TotalTime(); }
+
+    // New form. An event's callers share one record, unless they ask for a new one: fill it and report it at once.
+    template <class T> Ptr<T> GetNewReportJsonData(bool ClearProperties, bool IsNew) {
+        return GetRecord(T::TypeInfo(), ClearProperties, IsNew).template As<T>();
+    }
+    void NewReport_(const Ptr<Record>& record); // any event without an operation of its own, under the present mode
+    void NewReportCustomize(const Ptr<Record>& record) { OnNewEvent(*record); } // as it was filled
+    // By names. The event takes the way that is its own.
+    void Report(const std::string& event, const GameFrame::ReportProperties& properties);
+
+    void NewReportVideoUnable(const std::string& video_name) { ReportVideoEvent("video_unable", video_name); }
+    void NewReportVideoNoAds(const std::string& video_name) { ReportVideoEvent("video_noAds", video_name); }
+    void NewReportVideoShow(const std::string& video_name, const std::string& param1, const std::string& param2) {
+        ReportVideoEvent("video_show", video_name, param1, param2);
+    }
+    void NewReportVideoClick(const std::string& video_name, const std::string& param1, const std::string& param2) {
+        ReportVideoEvent("video_click", video_name, param1, param2);
+    }
+    void NewReportVideoSuccess(const std::string& video_name, const std::string& param1, const std::string& param2) {
+        ReportVideoEvent("video_success", video_name, param1, param2);
+    }
+    void NewReportVideoFail(const std::string& video_name, const std::string& param1, const std::string& param2) {
+        ReportVideoEvent("video_fail", video_name, param1, param2);
+    }
+    void NewReportVideoPlay(const std::string& video_name, const std::string& param1, const std::string& param2) {
+        ReportVideoEvent("video_play", video_name, param1, param2);
+    }
+    void NewReportOpenUI(const std::string& UIName, const std::string& LastUIName);
+    void NewReportCloseUI(const std::string& UIName);
+    void NewReportPayShow(const std::vector<Ptr<JsonProperties::pay_show>>& records);
+    void NewReoirtPayClick_WebGL(const std::string& sku);
+    void ReportGMToolOpen() { ReportActivity("gmtool_open"); }
+    void ReportGMLogOpen() { ReportActivity("gmtool_showlog"); }
+    void ReportGetDType() { ReportActivity("GetDomain_illegal"); }
+    void ReportLoginUserIDChange(const std::string& preUserId, const std::string& userId);
+    void Reportclient_error(int errorId, const std::string& errorMsg);
+    void ReportSaveUserData(const std::string& Info);
+    void ReportGameNetInfo(int netType, const std::string& url, const std::string& result, int errorCode,
+                           const std::string& errorMsg, int time); // every ten seconds at most
+
+    using ReportBridge::OnNewEvent;
+    using ReportBridge::OnNewEventOnlyOnce;
+    void OnNewEvent(const Record& record);
+    void OnNewEventOnlyOnce(const Record& record);
+
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnGameStartsAgain() override { InitReportManager(); }
+
+private:
+    Ptr<Record> GetRecord(const Type& type, bool ClearProperties, bool IsNew);
+    void ReportVideoEvent(const std::string& event, const std::string& video_name, const std::string& param1 = "",
+                          const std::string& param2 = "");
+    void ReportActivity(const std::string& name);
+    void ReportLevel(const std::string& moment, std::optional<int> level);
+    void ReportPlayTime(const std::string& event_id, const std::string& label, int seconds);
+    void OnGameFocus(const Args& arguments);
+    void OnNewGamePause(const Args& arguments);
+    void OnMineGameExitLogic(const Args& arguments);
+
+    std::map<std::string_view, Ptr<Record>> dicJsonData; // the shared records, by event
+    LevelReportTracker m_levelReport{*this};
+    std::optional<Timer> gameTimer, modeTimer;
+    double netReportWeekTime = 0; // no report of the net before it
+};
+
+} // namespace VexSDK

@@ -1,0 +1,70 @@
+#include "sdk/cash_data.h"
+
+#include "kernel/app_setting.h"
+#include "kernel/clog.h"
+#include "kernel/file_manager.h"
+#include "kernel/game_path.h"
+#include "kernel/platform_json.h"
+#include "kernel/time_helper.h"
+
+#include <fmt/format.h>
+#include <random>
+
+namespace VexSDK {
+
+using GameFrame::CLog;
+using GameFrame::FileManager;
+
+namespace {
+
+std::string GameFile() {
+    return GameFrame::GamePath::Instance().UserDataPath + GameFrame::AppSetting::MineGameName() + "CashData.txt";
+}
+std::string GlobalFile() { return GameFrame::GamePath::Instance().UserDataPath + "GlobalCashData.txt"; }
+
+template <class T> void Load(const std::string& path, T& record, const std::string& kind, const std::string& title) {
+    if (!FileManager::Instance().IsFileExists(path)) return;
+    const std::string text = FileManager::Instance().ReadFileText(path);
+    try {
+        record = GameFrame::PlatformJson::Read<T>(text);
+    } catch (const std::exception&) {
+        CLog::SDKLog(kind + "数据异常：" + text);
+        FileManager::Instance().SetAside(path); // the next save would end it
+    }
+    CLog::SDKLog(title + text);
+}
+
+template <class T> void Save(const std::string& path, const T& record, const std::string& title) {
+    const std::string json = GameFrame::PlatformJson::Write(record);
+    CLog::SDKLog(title + json);
+    FileManager::Instance().SaveFile(path, json);
+}
+
+std::string RandomId() {
+    std::random_device device; // not the game's random numbers, which repeat with their seed
+    std::string digits;
+    for (int i = 0; i < 4; ++i) digits += fmt::format("{:08x}", uint32_t(device()));
+    return digits;
+}
+
+} // namespace
+
+GuideCashData& CashData::GetGuideCashData(int id, std::vector<GuideCashData>& list) {
+    for (auto& entry : list) {
+        if (entry.guideId == id) return entry;
+    }
+    return list.emplace_back(GuideCashData{id});
+}
+
+void CashDataUtility::LoadCashData() {
+    Load(GameFile(), SDKCashData, "CashData", "读取SDK数据:");
+    Load(GlobalFile(), SDKGlobalCashData, "GlobalCashData", "读取SDK全局数据:");
+    auto& id = SDKGlobalCashData.dev_id;
+    if (!id || id->empty())
+        id = RandomId() + std::to_string(GameFrame::TimeHelper::ToTimestampLong(Time::Local()));
+}
+
+void CashDataUtility::SaveCashData() { Save(GameFile(), SDKCashData, "缓存SDK数据:"); }
+void CashDataUtility::SaveGlobalCashData() { Save(GlobalFile(), SDKGlobalCashData, "缓存SDK全局数据:"); }
+
+} // namespace VexSDK

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace VexSDK {
+void InstallAccount(); // gives the kernel the ads and the account, before the program's first InitSDK
+}

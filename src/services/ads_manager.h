@@ -1,0 +1,58 @@
+#pragma once
+// The one way to advertising: the banner, full-screen ads, rewarded videos, and whether the player has ads at all.
+
+#include "engine/delegate.h"
+#include "sdk/bridge.h"
+#include "sdk/sdk_manager.h"
+
+namespace VexSDK {
+
+class AdsManager : public SdkManager, public AdsBridge {
+public:
+    SHARED_TYPE(AdsManager, SdkManager)
+    using VideoCallBack = std::function<void(const std::string& flag, bool success)>;
+
+    static inline Ref<AdsManager> Instance;
+    std::string GameName = "SDKTest"; // with which the host is asked for full-screen ads
+    bool IsOpenAdsRepory = false;     // a watched video is reported in the old form, too
+
+    void ShowBanner(int Pos, bool filterHighMemorySDK);
+    void HideBanner() { HideBannerStatic(); }
+
+    // Full-screen ads, one kind on occasions and one by time. IsPauseGame: the game stands still while they open.
+    void ShowInterst(bool IsPauseGame);
+    void ShowInterstNew(const std::string& interName, bool IsPauseGame) { ShowInterst(interName, "0", IsPauseGame); }
+    void ShowTimerInterst(const std::string& interName, bool IsPauseGame) { ShowInterst(interName, "1", IsPauseGame); }
+    bool IsCanShowInters() { return IsCanShowInters("0"); }
+    bool IsCanShowTimerInters() { return IsCanShowInters("1"); }
+    bool CheckCanShowInterst();
+    void SetFirstInterstTimes(float seconds) { FirstInterstTimes = seconds; } // none before the game has run so long
+    Listeners<bool> InterstPlayCallBack;                                      // whether it opened
+    Listeners<> InterstCloseCallBack;
+
+    // Rewarded videos. A request within four seconds of the last one is dropped; every other gets one answer.
+    void ShowVide(int videFlag, VideoCallBack CallBack);
+
+    bool IsOpenRemoveAds_Override();
+    void SetRemoveAds_M();
+    void SetRestoreAdsStatic_Override();
+
+    void OnCreate() override { Instance = this; }
+    void OnGameStartsAgain() override { IsOpenAdsRepory = false; }
+    HostMessages Messages() override;
+
+private:
+    bool IsCanShowInters(const std::string& mtype);
+    void ShowInterst(const std::string& interName, const std::string& mtype, bool IsPauseGame);
+    Routine PauseForInterstitial();
+    Routine PlayVideo(int videFlag);
+    void AnswerVideo(const std::string& flag, bool success);
+    void afterVideo(const std::string& text);
+    void setVideoButtonStatus(const std::string& text);
+
+    VideoCallBack videoPlayAction; // of the video that was asked for
+    double ShowVideoInterval = 0;  // the next request is taken from this time on
+    float FirstInterstTimes = 0;
+};
+
+} // namespace VexSDK

@@ -1,0 +1,27 @@
+#pragma once
+// The player as a person: the account and whether the game server is in use, sharing, feedback, privacy.
+
+#include "sdk/bridge.h"
+#include "sdk/sdk_manager.h"
+#include "services/login_procedure.h"
+
+namespace VexSDK {
+
+class AppUserManager : public SdkManager, public AppUserBridge {
+public:
+    SHARED_TYPE(AppUserManager, SdkManager)
+    static inline Ref<AppUserManager> Instance;
+    std::unique_ptr<ILoginProcedure> LoginProcedure;
+
+    static bool IsUseServer() {
+        return ILoginProcedure::accountType > AccountType::None && !ILoginProcedure::IsLoginInvalid;
+    }
+
+    void OnCreate() override;
+    void OnGameStartsAgain() override;
+
+private:
+    void OnHttpServerErrorCode(const Args& arguments);
+};
+
+} // namespace VexSDK

@@ -1,0 +1,16 @@
+#pragma once
+// Purchases, as far as the host is asked for them. Nothing is sold yet.
+
+#include "sdk/bridge.h"
+#include "sdk/sdk_manager.h"
+
+namespace VexSDK {
+
+class IapManager : public SdkManager, public IapBridge {
+public:
+    SHARED_TYPE(IapManager, SdkManager)
+    static inline Ref<IapManager> Instance;
+    void OnCreate() override { Instance = this; }
+};
+
+} // namespace VexSDK

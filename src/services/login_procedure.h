@@ -1,0 +1,32 @@
+#pragma once
+// How a game logs its player in, and what is known of the login. The saved models go by it; this game has none.
+
+#include "kernel/data_manager.h"
+#include "kernel/services.h"
+
+namespace VexSDK {
+
+using GameFrame::AccountType;
+
+class ILoginProcedure {
+public:
+    static inline AccountType accountType = AccountType::None;
+    static inline bool IsLoginInvalid = false; // the game server no longer takes the login
+
+    virtual ~ILoginProcedure() = default;
+    virtual void LoginInvalid() {}
+    virtual void LoginInvalid(int code) {}
+    bool IsLogining() const { return isLogining; }
+
+protected:
+    // Nothing is stored meanwhile.
+    void SetLogining(bool value) {
+        isLogining = value;
+        GameFrame::DataManagerPool::Instance().SetStorageDisabled(value);
+    }
+
+private:
+    bool isLogining = false;
+};
+
+} // namespace VexSDK

@@ -1,0 +1,71 @@
+#include "engine/preferences.h"
+#include "kernel/kernel_test.h"
+#include "kernel/services.h"
+#include "presentation/language/lang_module.h"
+
+namespace GameFrame {
+namespace {
+
+using enum ELangType;
+
+class Language : public KernelTest {
+protected:
+    struct Host : SdkServices {
+        int code = 0;
+        int GetLocaleLanguageCode() override { return code; }
+    };
+    void SetUp() override {
+        KernelTest::SetUp();
+        Services::Install<SdkServices>(&host);
+        Preferences::Reload();
+    }
+    void TearDown() override {
+        Services::Install(before);
+        ConfigRead::Source = nullptr;
+        KernelTest::TearDown();
+    }
+    Host host;
+    SdkServices* before = &Services::Sdk();
+};
+
+TEST_F(Language, IsThePlayersElseTheDevicesIfTheBuildCarriesIt) {
+    const int simplified = LibraryOf(ZH_CN), traditional = LibraryOf(ZH_TW), english = LibraryOf(EN);
+    struct {
+        int stored, code, library;
+        ELangType appDefault, chosen;
+    } cases[] = {
+        {-1, 1, simplified | english, EN, ZH_CN},
+        {-1, 0, simplified | english, ZH_CN, EN},
+        {-1, 1, traditional | english, EN, ZH_TW}, // the nearest
+        {-1, 1, english, EN, EN},
+        {-1, 18, simplified, ZH_CN, ZH_CN}, // no language has this number
+        {-1, 99, english, EN, EN},
+        {-1, -1, english, EN, EN},
+        {int(Ge), 1, english, EN, Ge},
+        {25, 1, simplified | english, EN, ZH_CN}, // stored by something that knows more languages
+    };
+    for (auto& c : cases) {
+        c.stored == -1 ? Preferences::Delete("ELangType") : Preferences::SetInt("ELangType", c.stored);
+        host.code = c.code;
+        EXPECT_EQ(LangModule::GetAPPLangType(c.library, c.appDefault), c.chosen)
+            << "stored " << c.stored << ", device " << c.code << ", library " << c.library;
+    }
+}
+
+TEST_F(Language, TextsAreReadOnceTheTablesAreThere) {
+    auto module = GameFrameEntry::GetModule<LangModule>();
+    EXPECT_EQ(module->Get("hello"), "hello");
+    ConfigRead::Source = [](const std::string& table) -> ConfigRead::Text {
+        if (table == "LanguageConfig") return R"([{"id":"hello","en":"Hi\\n{0}!","zh_cn":"你好"}])";
+        return R"([{"id":"logo","en":["logo_en","Title"]}])";
+    };
+    EXPECT_EQ(module->Get("hello", EN), "Hi\\n{0}!");
+    EXPECT_EQ(module->GetFormat("hello", EN, "Ann"), "Hi\nAnn!");
+    EXPECT_EQ(module->Get("hello", Fr), "");
+    EXPECT_EQ(module->Get("hello", ELangType(25)), "hello");
+    EXPECT_THAT(module->GetImageData("logo", EN), testing::ElementsAre("logo_en", "Title"));
+    EXPECT_THAT(module->GetImageData("logo", Fr), testing::ElementsAre("", ""));
+}
+
+} // namespace
+} // namespace GameFrame

@@ -1,0 +1,74 @@
+#include "engine/pointer_fixture.h"
+#include "presentation/widgets/button_scale.h"
+#include "presentation/widgets/long_press.h"
+
+namespace GameFrame {
+
+class PressWidgets : public PointerTest {
+protected:
+    void SetUp() override {
+        PointerTest::SetUp();
+        picture = Picture("button", canvas, Middle, {200, 200});
+        picture->SetLocalScale({2, 2, 1});
+    }
+    static void Wait(double seconds) { Step(int(std::lround(seconds * 60))); }
+    static constexpr Vec2 Middle{500, 500};
+    Ref<SceneObject> picture;
+};
+
+TEST_F(PressWidgets, AButtonGivesWayAndSpringsBack) {
+    const auto button = picture->AddComponent<Button>();
+    picture->AddComponent<ButtonScale>();
+    Down(Middle);
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 1.6f);
+    Up(Middle);
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
+    Tap(Middle); // quicker than its movement
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
+
+    button->interactable = false;
+    Down(Middle);
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
+    Up(Middle);
+}
+
+TEST_F(PressWidgets, AButtonThatWasHiddenAtFirstKeepsItsSize) {
+    picture->AddComponent<Button>();
+    picture->SetLocalScale({});
+    picture->AddComponent<ButtonScale>();
+    Wait(0.1);
+    picture->SetLocalScale({2, 2, 1});
+    Tap(Middle);
+    Wait(0.3);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
+}
+
+TEST_F(PressWidgets, ALongPressIsNoClick) {
+    const auto trigger = picture->AddComponent<LongPressOrClickEventTrigger>();
+    std::string told;
+    trigger->onLongPress.Add([&] { told += "long "; });
+    trigger->onClick.Add([&] { told += "click "; });
+    struct {
+        double seconds;
+        Vec2 end;
+        const char* expected;
+    } cases[] = {{0.5, Middle, "click "}, {1, Middle, "long "}, {0.5, {900, 900}, ""}};
+    for (auto& [seconds, end, expected] : cases) {
+        told.clear();
+        Down(Middle);
+        Wait(seconds);
+        if (end != Middle) {
+            Move(end);
+            Wait(1);
+        }
+        Up(end);
+        Wait(0.5);
+        EXPECT_EQ(told, expected) << seconds;
+    }
+}
+
+} // namespace GameFrame

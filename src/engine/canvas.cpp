@@ -21,7 +21,10 @@ int SortingLayers::IndexOf(std::string_view name) {
     return found == names.end() ? 0 : int(found - names.begin());
 }
 
-bool Canvas::IsRoot() const { return !sceneObject->Parent() || !sceneObject->Parent()->GetComponentAbove<Canvas>(); }
+// One that sorts for itself is meant for another canvas, also while it isn't on one yet.
+bool Canvas::IsRoot() const {
+    return !overrideSorting && (!sceneObject->Parent() || !sceneObject->Parent()->GetComponentAbove<Canvas>());
+}
 
 Ref<Canvas> Canvas::Root() const {
     Ref<Canvas> root;

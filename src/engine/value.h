@@ -27,15 +27,11 @@ public:
     template <class T> std::optional<T> As() const {
         if constexpr (Reference<T>::value) {
             using Target = typename Reference<T>::Target;
-            if constexpr (std::is_base_of_v<Counted, Target>) {
-                if (auto* counted = std::any_cast<Ptr<Counted>>(&held)) {
-                    if (auto found = counted->template As<Target>()) return T(found);
-                }
-            }
-            if (auto* object = std::any_cast<Ref<Object>>(&held)) {
-                if (auto found = object->template As<Target>()) return FromRef<T>(found);
-            }
-            return std::nullopt;
+            Ref<Object> object;
+            if (auto* counted = std::any_cast<Ptr<Counted>>(&held)) object = counted->Get();
+            else if (auto* kept = std::any_cast<Ref<Object>>(&held)) object = *kept;
+            const auto found = object.template As<Target>();
+            return found ? std::optional(T(&*found)) : std::nullopt;
         } else {
             auto* value = std::any_cast<T>(&held);
             return value ? std::optional<T>(*value) : std::nullopt;
@@ -47,13 +43,6 @@ private:
     template <class T> struct Reference : std::false_type {};
     template <class T> struct Reference<Ref<T>> : std::true_type { using Target = T; };
     template <class T> struct Reference<Ptr<T>> : std::true_type { using Target = T; };
-    template <class T, class U> static std::optional<T> FromRef(const Ref<U>& found) {
-        if constexpr (std::is_same_v<T, Ref<U>>)
-            return found;
-        else
-            return T(&*found);
-    }
-
     template <class T> static std::any Keep(T&& value) {
         using D = std::decay_t<T>;
         if constexpr (std::is_convertible_v<D, std::string_view> && !std::is_same_v<D, std::string>) {

@@ -32,9 +32,9 @@ protected:
         before = &Services::Account();
         Services::Install<AccountServices>(&ads);
         Services::Install<SdkServices>(&bridge);
-        VideoBtnManager::SetVideoBtnData({{0, Row(0, BtnShowType::MultipleShow)},
-                                          {1, Row(1, BtnShowType::MultipleShow)},
-                                          {2, Row(2, BtnShowType::Condition)}});
+        texts["VideoBtnConfig"] = R"({"Datas":[{"id":0,"showType":2,"AudioId":-1,"ReportLable":"gift"},
+            {"id":1,"showType":2,"AudioId":-1},{"id":2,"showType":0,"AudioId":-1}]})";
+        VideoBtnManager::InvalidateVideoBtnData();
     }
     void TearDown() override {
         Services::Install(before);
@@ -42,14 +42,6 @@ protected:
         GameTest::TearDown();
     }
 
-    static VideoBtnData Row(int id, BtnShowType type) {
-        VideoBtnData row;
-        row.id = id;
-        row.showType = type;
-        row.AudioId = -1;
-        row.ReportLable = "gift";
-        return row;
-    }
     Ref<UIVideoBtn> Create(int id) {
         auto button = SceneObject::Create("video")->AddComponent<UIVideoBtn>();
         if (id != 0) button->ResetVideoBtnData(id);

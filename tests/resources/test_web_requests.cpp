@@ -114,11 +114,11 @@ TEST_F(WebRequests, CarryTheirBodyAndTheHeadersOfTheirTime) {
     Await(8);
     std::sort(events.begin(), events.end());
     const std::string json = "Content-Type: application/json;charset=UTF-8\r\n";
-    EXPECT_THAT(events[0], AllOf(HasSubstr("no bytes: success POST"), HasSubstr(json)));
-    EXPECT_THAT(events[2], AllOf(HasSubstr("nothing: success GET"), Not(HasSubstr("secret"))));
-    EXPECT_THAT(events[4], AllOf(HasSubstr("object: success POST"), HasSubstr("token: secret\r\n"), HasSubstr(json),
+    EXPECT_THAT(events[1], AllOf(HasSubstr("no bytes: success POST"), HasSubstr(json)));
+    EXPECT_THAT(events[3], AllOf(HasSubstr("nothing: success GET"), Not(HasSubstr("secret"))));
+    EXPECT_THAT(events[5], AllOf(HasSubstr("object: success POST"), HasSubstr("token: secret\r\n"), HasSubstr(json),
                                  testing::EndsWith("\r\n\r\n{\"text\":\"hello\"}")));
-    EXPECT_THAT(events[6], AllOf(HasSubstr("content-type: text/plain\r\n"), Not(HasSubstr("application/json")),
+    EXPECT_THAT(events[7], AllOf(HasSubstr("content-type: text/plain\r\n"), Not(HasSubstr("application/json")),
                                  testing::EndsWith("\r\n\r\nhello")));
     EXPECT_EQ(CountLogged("设置Header[token]：***"), 1);
     EXPECT_EQ(CountLogged("secret"), 0);

@@ -69,8 +69,10 @@ std::string AudioManager::SdkPath(const AudioData& row) const {
     const size_t name = row.ResPath.rfind('/') + 1;
     const std::string asset = AssetPath::Lower(row.ResPath.substr(0, name)) + row.ResPath.substr(name);
     const auto services = GameFrameEntry::GetModule<ResourcesModule>()->bundleServices;
-    const auto raw = services ? services->GetRawAssetInfo(asset) : nullptr;
-    if (raw && !raw->IsInAPP) return raw->LocalPath;
+    if (services && services->CheckHaveLocalAsset(asset)) {
+        const auto raw = services->GetRawAssetInfo(asset);
+        if (!raw->IsInAPP) return raw->LocalPath;
+    }
     return AppSetting::PlatformName() + "/" + KeywordEncryption::GetValue(AppSetting::MineGameName()) + "/" + asset;
 }
 

@@ -1,0 +1,71 @@
+#include "resources/patch_manager.h"
+
+#include "kernel/clog.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/update_manager.h"
+
+namespace GameFrame {
+
+PatchManager::PatchManager(PatchProcess process) : process(process) {
+    const auto module = GameFrameEntry::GetModule<PackageResourcesModule>();
+    package = module->Package;
+    playMode = module->PlayMode;
+}
+
+void PatchManager::StartPatch(Action completed) {
+    UpdateManager::Instance()->StartRoutine(Run(*this, std::move(completed)));
+}
+
+Routine PatchManager::Run(PatchManager self, Action completed) {
+    try {
+        co_await self.Patch();
+    } catch (const std::exception& error) { CLog::Error(error.what()); }
+    if (completed) completed();
+}
+
+Task<void> PatchManager::Patch() {
+    if (playMode != EPlayMode::Host) {
+        CLog::Log(" 当前为单机模式跳过热更过程");
+        co_return;
+    }
+    const int64_t newest = co_await package->RequestVersion();
+    if (package->Version() >= newest) {
+        CLog::Log("本地版本号超前 跳过热更");
+        co_return;
+    }
+    const auto downloader = co_await package->PreDownload(newest);
+    if (downloader->TotalDownloadCount() > 0) {
+        downloader->OnDownloadProgressCallback = OnDownloadProgressCallback;
+        downloader->OnStartDownloadFileCallback = OnStartDownloadFileCallback;
+        const auto download = downloader->BeginDownload();
+        if (process == PatchProcess::V1) co_return;
+        co_await download;
+    }
+    co_await package->UpdateManifest(newest);
+}
+
+TagPatchManager::TagPatchManager() {
+    const auto module = GameFrameEntry::GetModule<PackageResourcesModule>();
+    package = module->Package;
+    playMode = module->PlayMode;
+}
+
+void TagPatchManager::StartPatch(const std::vector<std::string>& tags, Action completed) {
+    if (playMode != EPlayMode::Host) {
+        const std::string message = "当前为单机模式 无法使用下载功能";
+        CLog::Error(message);
+        if (ErrorAction) ErrorAction(message);
+        return;
+    }
+    const auto downloader = package->DownloaderFor(tags);
+    if (downloader->TotalDownloadCount() == 0) {
+        if (completed) completed();
+        return;
+    }
+    downloader->OnDownloadProgressCallback = OnDownloadProgressCallback;
+    downloader->OnStartDownloadFileCallback = OnStartDownloadFileCallback;
+    downloader->OnDownloadOverCallback = OnDownloadOverCallback;
+    downloader->BeginDownload();
+}
+
+} // namespace GameFrame

@@ -15,9 +15,12 @@
 #include "engine/window.h"
 #include "engine/world.h"
 #include "game/app_info.h"
+#include "host/native_host.h"
 #include "kernel/msg_dispatcher.h"
 #include "kernel/text_form.h"
 #include "presentation/presentation_services.h"
+#include "sdk/sdk_services.h"
+#include "services/account_services.h"
 
 #include <fmt/format.h>
 
@@ -104,6 +107,8 @@ private:
 
 void StartGame() {
     SortingLayers::Set({"Default", "UIMain", "UIWindow", "UIPopup", "UITip", "UIAlert", "UIStory", "UIMessage", "Top"});
+    VexSDK::InstallSdk();
+    VexSDK::InstallAccount();
     GameFrame::InstallPresentation();
     GameFrame::APPInfo::InitializeApp();
     Scenes::LoadNow("MineGameMain");
@@ -115,7 +120,12 @@ void RunByClock() {
     auto last = Clock::now();
     while (Window::Poll() && !Application::IsQuitting()) {
         const auto now = Clock::now();
-        RunFrame(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+        const std::chrono::duration<double> passed = now - std::exchange(last, now);
+        if (Window::IsPaused()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            continue;
+        }
+        RunFrame(passed.count());
         Window::Present();
         std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / Application::TargetFrameRate()));
     }
@@ -127,6 +137,7 @@ void RunByCommands() {
         for (auto& argument : arguments) text += " " + GameFrame::TextForm(argument);
         Agent::Note("events", text);
     });
+    Agent::SetHost(Host::Post);
     Agent::AddBusy(WebRequest::IsBusy, 2);
     RunAgent(std::cin, std::cout);
 }
@@ -139,6 +150,8 @@ int Run(const Options& options) {
     settings.isAgent = options.isAgent;
     settings.language = options.isAgent ? "en" : DeviceLanguage();
     if (options.isAgent) {
+        setenv("TZ", "UTC", 1); // the set date is the same everywhere
+        tzset();
         Time::Simulate(std::chrono::sys_days(std::chrono::year(2025) / 6 / 1) + std::chrono::hours(10));
         Random::Seed(options.seed.value_or(1));
     } else if (options.seed) {

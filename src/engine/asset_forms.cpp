@@ -80,7 +80,11 @@ Ptr<Asset> MakeText(Bundle&, Content&, Content::Entry& entry) {
     return text;
 }
 
-template <class T> Ptr<Asset> Make(Bundle&, Content&, Content::Entry& entry) { return New<T>(entry.bytes); }
+Ptr<Asset> MakeAnimations(Bundle& bundle, Content&, Content::Entry& entry) {
+    return New<AnimationSet>(entry.bytes, FinderFor(bundle));
+}
+
+Ptr<Asset> MakeClip(Bundle&, Content&, Content::Entry& entry) { return New<AudioClip>(entry.bytes); }
 
 } // namespace
 
@@ -91,9 +95,9 @@ const std::vector<AssetForm>& AssetForms() {
         {".spriteatlas", &SpriteAtlas::TypeInfo, MakeAtlas},
         {".png", &Texture::TypeInfo,
          [](Bundle&, Content&, Content::Entry& entry) { return Ptr<Asset>(MakeTexture(entry)); }},
-        {".ogg", &AudioClip::TypeInfo, Make<AudioClip>},
+        {".ogg", &AudioClip::TypeInfo, MakeClip},
         {".mat", &Material::TypeInfo, MakeMaterial},
-        {".anim", &AnimationSet::TypeInfo, Make<AnimationSet>},
+        {".anim", &AnimationSet::TypeInfo, MakeAnimations},
         {".manifest", &Manifest::TypeInfo, MakeManifest},
         {".json", &TextAsset::TypeInfo, MakeText},
         {".txt", &TextAsset::TypeInfo, MakeText},

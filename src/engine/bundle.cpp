@@ -57,7 +57,7 @@ Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
     auto request = New<BundleRequest>();
     Workers::Run(read, [reading, path, request] {
         // The agent draws few frames: what it draws is uploaded then.
-        if (reading->content && !Application::Get().isAgent && reading->content->UploadNext()) return false;
+        if (reading->content && !Application::Get().isAgent && reading->content->UploadSome()) return false;
         if (reading->fault.empty())
             request->bundle = Opened(std::move(reading->content));
         else

@@ -78,13 +78,13 @@ void Bundle::Content::DecodePictures() {
     }
 }
 
-bool Bundle::Content::UploadNext() {
+bool Bundle::Content::UploadSome() {
     for (auto& entry : entries) {
-        if (!entry.pixels) continue;
-        entry.texture = New<Texture>(std::move(*entry.pixels));
-        entry.pixels.reset();
-        entry.texture->Handle();
-        return true;
+        if (entry.pixels) {
+            entry.texture = New<Texture>(std::move(*entry.pixels));
+            entry.pixels.reset();
+        }
+        if (entry.texture && entry.texture->UploadSome()) return true;
     }
     return false;
 }

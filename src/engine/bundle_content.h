@@ -25,7 +25,7 @@ struct Bundle::Content {
     static std::unique_ptr<Content> Read(std::string_view zip); // throws when it is none, or damaged
     static std::unique_ptr<Content> ReadFile(const std::string& path, uint64_t offset = 0);
     void DecodePictures(); // a broken one is met again, and told of, when it is loaded
-    bool UploadNext();     // false when all pictures are with the graphics card
+    bool UploadSome();     // false when all pictures are with the graphics card
 };
 
 // How files with one suffix become assets.

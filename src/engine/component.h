@@ -58,7 +58,8 @@ private:
     friend class World;
     bool isEnabled = true;
     bool isCreated = false, isStarted = false;
-    bool isAwake = false; // enabled and active in the tree
+    bool isAwake = false;  // enabled and active in the tree
+    bool isEnding = false; // its last calls run, or have run
 };
 
 } // namespace Engine

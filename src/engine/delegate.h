@@ -39,7 +39,10 @@ public:
     }
     std::string_view Name() const { return method ? method->name : std::string_view("lambda"); } // "Shop::Buy"
     Ref<Object> Target() const { return alive; }
-    bool operator==(const Delegate& o) const { return free == o.free && self == o.self && method == o.method; }
+    // A new object may lie where one that is gone has lain: that makes them no equals.
+    bool operator==(const Delegate& o) const {
+        return free == o.free && self == o.self && method == o.method && alive == o.alive;
+    }
 
 private:
     struct Method {

@@ -41,8 +41,8 @@ void SceneObject::UseRect() {
 }
 
 void SceneObject::SetAnchoredPosition(Vec2 position) {
-    if (anchored == position) return;
-    anchored = position;
+    if (AnchoredPosition() == position) return;
+    anchoredX = position.x, anchoredY = position.y;
     Moved();
 }
 
@@ -68,8 +68,8 @@ void SceneObject::SetPivot(Vec2 to) {
     Moved();
 }
 
-Vec2 SceneObject::OffsetMin() const { return anchored - sizeDelta * pivot; }
-Vec2 SceneObject::OffsetMax() const { return anchored + sizeDelta * (Vec2{1, 1} - pivot); }
+Vec2 SceneObject::OffsetMin() const { return AnchoredPosition() - sizeDelta * pivot; }
+Vec2 SceneObject::OffsetMax() const { return AnchoredPosition() + sizeDelta * (Vec2{1, 1} - pivot); }
 
 void SceneObject::SetOffsets(Vec2 min, Vec2 max) {
     SetSizeDelta(max - min);
@@ -91,14 +91,14 @@ std::array<Vec3, 4> SceneObject::WorldCorners() const {
 // Local place
 
 Vec3 SceneObject::LocalPosition() const {
-    const Vec2 p = AnchorPoint() + anchored;
-    return {p.x, p.y, z};
+    const Vec2 anchor = AnchorPoint();
+    return {float(anchor.x + anchoredX), float(anchor.y + anchoredY), z};
 }
 
 void SceneObject::SetLocalPosition(Vec3 position) {
-    const Vec2 to = Vec2(position) - AnchorPoint();
-    if (to == anchored && z == position.z) return;
-    anchored = to;
+    if (LocalPosition() == position) return;
+    const Vec2 anchor = AnchorPoint();
+    anchoredX = double(position.x) - anchor.x, anchoredY = double(position.y) - anchor.y;
     z = position.z;
     Moved();
 }

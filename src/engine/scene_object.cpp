@@ -183,12 +183,7 @@ void SceneObject::UpdateActivity() {
     update(update, *this);
     for (auto& object : changed) {
         if (!object || !object->isActiveInTree) continue;
-        for (auto* component : std::vector(object->components)) {
-            if (component->isCreated || component->IsRetired()) continue;
-            component->isCreated = true;
-            World::Get().Register(*component);
-            Guard(std::string(component->GetType().Name()) + ", creation", [&] { component->OnCreate(); });
-        }
+        for (auto* component : std::vector(object->components)) { Begin(*component); }
     }
     for (auto& object : changed) {
         if (!object) continue;
@@ -196,17 +191,18 @@ void SceneObject::UpdateActivity() {
     }
 }
 
+void SceneObject::Begin(Component& component) {
+    if (component.isCreated || component.isEnding) return;
+    component.isCreated = true;
+    World::Get().Register(component);
+    Guard(std::string(component.GetType().Name()) + ", creation", [&] { component.OnCreate(); });
+}
+
 // Brings a component to the state that its flag and its object's activity ask for.
 void SceneObject::Wake(Component& component) {
-    if (component.IsRetired()) return;
+    if (isActiveInTree) Begin(component);
     const bool awake = component.isEnabled && isActiveInTree;
-    if (awake && !component.isCreated) {
-        component.isCreated = true;
-        World::Get().Register(component);
-        Guard(std::string(component.GetType().Name()) + ", creation", [&] { component.OnCreate(); });
-        if (component.IsRetired()) return;
-    }
-    if (awake != component.isAwake) {
+    if (awake != component.isAwake && !component.isEnding) {
         component.isAwake = awake;
         if (awake && !component.isStarted) World::Get().toStart.push_back(&component);
         Guard(std::string(component.GetType().Name()) + (awake ? ", enabling" : ", disabling"),
@@ -225,32 +221,30 @@ Ref<Component> SceneObject::AddComponent(const Type& type) {
     if (!component) throw std::invalid_argument(type.fullName + " can't be added to a scene object");
     component->sceneObject = this;
     components.push_back(component);
-    if (isActiveInTree && !component->isCreated) {
-        component->isCreated = true;
-        World::Get().Register(*component);
-        Guard(std::string(type.Name()) + ", creation", [&] { component->OnCreate(); });
-    }
     Wake(*component);
     return component;
 }
 
 // Ending
 
+void SceneObject::End(Component& component) {
+    if (std::exchange(component.isEnding, true)) return;
+    auto& world = World::Get();
+    const bool wasAwake = std::exchange(component.isAwake, false);
+    if (!world.isQuitting) {
+        const std::string name(component.GetType().Name());
+        if (wasAwake) Guard(name + ", disabling", [&] { component.OnDisable(); });
+        if (component.isCreated) Guard(name + ", destruction", [&] { component.OnDestroy(); });
+    }
+    Routines::StopAllOn(&component);
+    world.Forget(component);
+    component.Retire();
+}
+
 void SceneObject::End() {
     if (IsRetired()) return;
-    auto& world = World::Get();
     for (auto* child : std::vector(children)) child->End();
-    for (auto* component : std::vector(components)) {
-        if (component->IsRetired()) continue;
-        if (!world.isQuitting) {
-            if (component->isAwake) Guard("disabling", [&] { component->OnDisable(); });
-            if (component->isCreated) Guard("destruction", [&] { component->OnDestroy(); });
-        }
-        component->isAwake = false;
-        Routines::StopAllOn(component);
-        world.Forget(*component);
-        component->Retire();
-    }
+    for (auto* component : std::vector(components)) End(*component);
     isActiveInTree = false;
     Retire();
 }
@@ -278,14 +272,8 @@ void SceneObject::Destroy(Ref<Component> component) {
     if (!component) return;
     Component& ended = *component;
     SceneObject& object = *ended.sceneObject;
-    if (ended.isAwake) Guard("disabling", [&] { ended.OnDisable(); });
-    if (ended.isCreated) Guard("destruction", [&] { ended.OnDestroy(); });
-    ended.isAwake = false;
-    Routines::StopAllOn(&ended);
-    World::Get().Forget(ended);
-    std::erase(object.components, &ended);
-    ended.Retire();
-    DeleteLater(&ended);
+    End(ended);
+    if (std::erase(object.components, &ended)) DeleteLater(&ended);
 }
 
 // Copying
@@ -323,7 +311,7 @@ Ref<SceneObject> SceneObject::Copy(Ref<SceneObject> original, Ref<SceneObject> p
         SceneObject& to = *CreateHeld(from.name);
         to.tag = from.tag;
         to.layer = from.layer;
-        to.anchored = from.anchored, to.sizeDelta = from.sizeDelta;
+        to.anchoredX = from.anchoredX, to.anchoredY = from.anchoredY, to.sizeDelta = from.sizeDelta;
         to.anchorMin = from.anchorMin, to.anchorMax = from.anchorMax, to.pivot = from.pivot;
         to.z = from.z, to.rotation = from.rotation, to.euler = from.euler, to.scale = from.scale;
         to.hasRect = from.hasRect, to.isActive = from.isActive;

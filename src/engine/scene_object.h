@@ -104,7 +104,7 @@ public:
     void Visit(const std::function<bool(SceneObject&)>& visit);
 
     // Place in the parent
-    Vec3 LocalPosition() const;
+    Vec3 LocalPosition() const; // exactly as it was set: callers test whether something has arrived
     void SetLocalPosition(Vec3 position);
     Quat LocalRotation() const { return rotation; }
     void SetLocalRotation(Quat rotation);
@@ -127,7 +127,7 @@ public:
     bool HasRect() const { return hasRect; }
     void UseRect();       // from now on it stands by anchors
     Rect GetRect() const; // relative to the pivot
-    Vec2 AnchoredPosition() const { return anchored; }
+    Vec2 AnchoredPosition() const { return {float(anchoredX), float(anchoredY)}; }
     void SetAnchoredPosition(Vec2 position);
     Vec2 SizeDelta() const { return sizeDelta; }
     void SetSizeDelta(Vec2 size);
@@ -161,7 +161,9 @@ private:
     void Moved();
     void Touch();
     void UpdateActivity();
+    static void Begin(Component& component);
     void Wake(Component& component);
+    static void End(Component& component);
     void End();
     void Leave();
 
@@ -169,7 +171,8 @@ private:
     std::vector<SceneObject*> children;
     std::vector<Component*> components;
 
-    Vec2 anchored, sizeDelta, anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
+    double anchoredX = 0, anchoredY = 0; // in floats a local position would lose its last digits on the way here
+    Vec2 sizeDelta, anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     float z = 0;
     Quat rotation;
     Vec3 euler, scale = Vec3::One();

@@ -50,7 +50,9 @@ const char* Code(Effect effect) {
     case Effect::Gray:
         return "result.rgb = vec3(dot(result.rgb, vec3(0.299, 0.587, 0.114)));";
     case Effect::Light:
-        return "result.rgb = min(result.rgb * amount, vec3(result.a));";
+        // The picture, not its tint: at the brightest it is a shape in the tint's colour.
+        return "vec4 own = texture(picture, atUv, -0.25);"
+               "result.rgb = min(own.rgb * amount, vec3(own.a)) * tint.rgb;";
     case Effect::Flash: // a slanted band of light, then a pause
         return "highp float off = abs(atPlace.x + atPlace.y * 0.4 - amount) / 0.18;"
                "result.rgb += (vec3(result.a) - result.rgb) * 0.6 * max(0.0, 1.0 - off);";

@@ -1,5 +1,6 @@
 #include "engine/template.h"
 
+#include "engine/collider.h"
 #include "engine/log.h"
 
 #include <charconv>
@@ -87,6 +88,7 @@ int ReadMember(const std::vector<EnumNames::Member>& members, std::string_view t
 }
 
 void ReadReference(const Shape& shape, void* value, std::string_view text, const Nodes& nodes) {
+    if (text.empty()) return shape.setRef(value, nullptr);
     const auto node = text.starts_with('#') ? nodes.find(text.substr(1)) : nodes.end();
     if (node == nodes.end()) Refuse(text, "node of this layout");
     if (shape.kind == Kind::ObjectRef) return shape.setRef(value, node->second);
@@ -148,8 +150,9 @@ void Read(const Shape& shape, void* value, const std::string& text, const AssetF
         ReadReference(shape, value, text, nodes);
         break;
     case Kind::AssetRef: {
-        auto asset = find ? find(*shape.record(), text) : nullptr;
-        if (!asset) throw std::invalid_argument(fmt::format("there is no {} \"{}\"", shape.record()->Name(), text));
+        auto asset = find && !text.empty() ? find(*shape.record(), text) : nullptr;
+        if (!asset && !text.empty())
+            throw std::invalid_argument(fmt::format("there is no {} \"{}\"", shape.record()->Name(), text));
         shape.setAsset(value, asset);
         break;
     }
@@ -239,7 +242,7 @@ constexpr NodeAttribute nodeAttributes[] = {
     {"turn", [](SceneObject& object, const std::string& text) { object.SetLocalEuler(ReadTurn(text)); }},
     {"active", [](SceneObject& object, const std::string& text) { object.SetActive(ReadBool(text)); }},
     {"tag", [](SceneObject& object, const std::string& text) { object.tag = text; }},
-    {"layer", [](SceneObject& object, const std::string& text) { object.layer = Number<int>(text, "whole number"); }},
+    {"layer", [](SceneObject& object, const std::string& text) { object.layer = Layers::Named(text); }},
     // For the packer and for the references.
     {"name", [](SceneObject&, const std::string&) {}},
     {"id", [](SceneObject&, const std::string&) {}},
@@ -304,11 +307,7 @@ private:
     }
 
     void Add(SceneObject& object, pugi::xml_node element) {
-        const auto found = ComponentTypes().find(element.name());
-        if (found == ComponentTypes().end()) throw std::invalid_argument("there is no such component");
-        if (!found->second)
-            throw std::invalid_argument("several components have this name: write it with its namespace");
-        components.emplace_back(element, object.AddComponent(*found->second));
+        components.emplace_back(element, object.AddComponent(ComponentNamed(element.name())));
     }
 
     void ReadRecord(pugi::xml_node element, const Type& type, void* record) {
@@ -373,6 +372,15 @@ private:
 };
 
 } // namespace
+
+const Type& ComponentNamed(std::string_view name) {
+    const auto found = ComponentTypes().find(name);
+    if (found == ComponentTypes().end()) throw std::invalid_argument(fmt::format("there is no component \"{}\"", name));
+    if (!found->second)
+        throw std::invalid_argument(
+            fmt::format("several components are called \"{}\": write the namespace, too", name));
+    return *found->second;
+}
 
 void ReadText(const Shape& shape, void* value, const std::string& text, const AssetFinder& find) {
     Read(shape, value, text, find, {});

@@ -33,6 +33,10 @@ private:
     AssetFinder find;
 };
 
+// What an element of a layout stands for: a component by its full or short name. Throws std::invalid_argument when
+// there is none, or when several share the short name.
+const Type& ComponentNamed(std::string_view name);
+
 // Reads a field from its text in a layout: "1,2", "#FF8800", "true", a member's name, "common/btn_close".
 // Throws std::invalid_argument when the text doesn't fit the field.
 void ReadText(const Shape& shape, void* value, const std::string& text, const AssetFinder& find);

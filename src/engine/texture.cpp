@@ -23,7 +23,7 @@ Pixel Divided(Pixel p) {
 }
 
 // Smaller copies for what is drawn smaller. More would mix neighbours in an atlas.
-constexpr int Copies = 2;
+constexpr int MostCopies = 2;
 
 // Each pixel the mean of four.
 std::vector<Pixel> Halved(const std::vector<Pixel>& from, int width, int height) {
@@ -56,7 +56,7 @@ void Texture::SetPixels(Pixels from) {
     width = from.width;
     height = from.height;
     pixels = std::move(from);
-    isPending = true;
+    pendingRows = height;
 }
 
 void Texture::Update(const Pixels& whole, int x, int y, int w, int h) {
@@ -72,9 +72,10 @@ void Texture::Update(const Pixels& whole, int x, int y, int w, int h) {
         for (int row = y; row < top; ++row) std::copy_n(&whole.At(x, row), right - x, &pixels.At(x, row));
     } else if (!handle) {
         pixels = whole;
-        isPending = true;
+        pendingRows = height;
     }
-    if (!handle || isPending) return;
+    if (pendingRows > 0) pendingRows = height; // what is uploaded already may have changed
+    if (!handle || pendingRows > 0) return;
     Upload(whole, x, y, right - x, top - y, 0);
     // Making the copies anew would cost more than a stroke: what is painted goes without.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
@@ -114,28 +115,42 @@ void Texture::Upload(const Pixels& from, int x, int y, int w, int h, int copies)
     }
 }
 
+int Texture::Copies() const { return isCoverage || isPlain || std::min(width, height) < 4 ? 0 : MostCopies; }
+
+void Texture::Make() const {
+    glGenTextures(1, &handle);
+    glBindTexture(GL_TEXTURE_2D, handle);
+    glTexStorage2D(GL_TEXTURE_2D, 1 + Copies(), isCoverage ? GL_R8 : GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, Copies() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    for (int channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+        if (isCoverage) glTexParameteri(GL_TEXTURE_2D, GLenum(channel), GL_RED);
+    }
+    isRepeatedNow = true; // as a new texture is
+}
+
 uint32_t Texture::Handle() const {
     if (!Window::IsOpen() || width <= 0 || height <= 0) return 0;
-    const int copies = isCoverage || isPlain || std::min(width, height) < 4 ? 0 : Copies;
-    if (!handle) {
-        glGenTextures(1, &handle);
+    while (UploadSome()) {}
+    if (std::exchange(isRepeatedNow, isRepeated) != isRepeated) {
         glBindTexture(GL_TEXTURE_2D, handle);
-        glTexStorage2D(GL_TEXTURE_2D, 1 + copies, isCoverage ? GL_R8 : GL_RGBA8, width, height);
-        const int wrap = isRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, copies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        for (int channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
-            if (isCoverage) glTexParameteri(GL_TEXTURE_2D, GLenum(channel), GL_RED);
+        for (int axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
+            glTexParameteri(GL_TEXTURE_2D, GLenum(axis), isRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE);
         }
     }
-    if (isPending) {
-        isPending = false;
-        Upload(pixels, 0, 0, width, height, copies);
-        pixels = {};
-    }
     return handle;
+}
+
+bool Texture::UploadSome() const {
+    if (!Window::IsOpen() || width <= 0 || height <= 0) return false;
+    if (!handle) Make();
+    if (pendingRows == 0) return false;
+    constexpr int Some = 1 << 18;                                              // pixels
+    const int rows = std::min(pendingRows, std::max(1, Some / width / 4) * 4); // whole ones of the smallest copy
+    Upload(pixels, 0, height - pendingRows, width, rows, Copies());
+    pendingRows -= rows;
+    if (pendingRows == 0) pixels = {};
+    return pendingRows > 0;
 }
 
 const Pixels& Texture::GetPixels() const {

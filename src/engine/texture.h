@@ -43,9 +43,10 @@ public:
     virtual const Pixels& GetPixels() const;
 
     uint32_t Handle() const; // for the painter: uploads what is pending; 0 without a window
-    // Both hold from the first use on.
-    bool isRepeated = false;
-    // Only the red channel is kept, and tells how much white covers: for glyphs.
+    // A few milliseconds' part of what is pending. True while there is more: for who loads without holding up a frame.
+    bool UploadSome() const;
+    bool isRepeated = false; // beyond its edges
+    // Only the red channel is kept, and tells how much white covers: for glyphs. Holds from the first use on.
     bool isCoverage = false;
 
 protected:
@@ -53,11 +54,14 @@ protected:
     int width = 0, height = 0;
     mutable Pixels pixels; // kept until uploaded, and after a read-back
     mutable uint32_t handle = 0;
-    mutable bool isPending = false;
-    bool isPlain = false; // without smaller copies for what is drawn smaller
+    mutable int pendingRows = 0; // the upper ones, still to be uploaded
+    bool isPlain = false;        // without smaller copies for what is drawn smaller
 
 private:
+    int Copies() const;
+    void Make() const;
     void Upload(const Pixels& from, int x, int y, int w, int h, int copies) const;
+    mutable bool isRepeatedNow = false; // as the graphics card was told
 };
 
 // A texture that a camera or the painter draws into.

@@ -28,8 +28,10 @@ public:
         if constexpr (Reference<T>::value) {
             using Target = typename Reference<T>::Target;
             Ref<Object> object;
-            if (auto* counted = std::any_cast<Ptr<Counted>>(&held)) object = counted->Get();
-            else if (auto* kept = std::any_cast<Ref<Object>>(&held)) object = *kept;
+            if (auto* counted = std::any_cast<Ptr<Counted>>(&held))
+                object = counted->Get();
+            else if (auto* kept = std::any_cast<Ref<Object>>(&held))
+                object = *kept;
             const auto found = object.template As<Target>();
             return found ? std::optional(T(&*found)) : std::nullopt;
         } else {

@@ -1,6 +1,7 @@
 #include "engine/window.h"
 
 #include "engine/application.h"
+#include "engine/audio.h"
 #include "engine/frame.h"
 #include "engine/gui.h"
 #include "engine/input.h"
@@ -143,6 +144,7 @@ void Close() {
 }
 
 bool IsOpen() { return Shared().window; }
+bool IsPaused() { return !Shared().isShown; }
 
 void Resize(int width, int height) {
     auto& state = Shared();
@@ -257,7 +259,9 @@ void TellWorld() {
     const bool isShown = !(flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
     const bool hasFocus = isShown && flags & SDL_WINDOW_INPUT_FOCUS;
     if (std::exchange(state.hasFocus, hasFocus) != hasFocus) World::Get().Focus(hasFocus);
-    if (std::exchange(state.isShown, isShown) != isShown) World::Get().Pause(!isShown);
+    if (std::exchange(state.isShown, isShown) == isShown) return;
+    World::Get().Pause(!isShown);
+    Audio::Suspend(!isShown);
 }
 
 } // namespace

@@ -52,8 +52,9 @@ void World::Register(Component& component) {
 
 void World::Forget(Component& component) {
     auto drop = [&](auto& list) {
-        // The lists are often walked now, so they keep a gap until the frame ends.
-        if (auto found = std::find(list.begin(), list.end(), &component); found != list.end()) *found = nullptr;
+        // The lists are often walked now, so they keep a gap until the frame ends. One that was disabled and enabled
+        // again before its start stands in the list of those to start twice.
+        std::replace(list.begin(), list.end(), &component, static_cast<Component*>(nullptr));
     };
     drop(created);
     drop(toStart);

@@ -2,6 +2,7 @@
 
 #include "game/config_lookups.h"
 #include "game/game_control.h"
+#include "game/game_helper.h"
 
 namespace Velmira2 {
 
@@ -9,13 +10,13 @@ namespace {
 
 using Paths = std::vector<const char*>;
 using Material = MakeupMaterialType;
+using Index = int GameControl::*;
 
 struct Slot {
     Material type;
-    int GameControl::*index;
-    int GameControl::*defaultIndex;
-    Paths groups;                        // whose children are hidden first
-    Paths variants;                      // shown; "{}" is the material's index
+    Index index, defaultIndex;
+    std::string group;                   // whose parts are hidden first
+    Paths variants;                      // of them shown; "{}" is the material's index
     bool showsChildren = false;          // of the variants, too
     bool GameControl::*isWorn = nullptr; // of clothes for the whole body
     Paths underwear = {};                // hidden beneath a real garment
@@ -23,91 +24,42 @@ struct Slot {
 
 constexpr const char *Undies = "cloth_fullbody/undies/undies_1", *Shorts = "cloth_fullbody/shorts/shorts_1";
 
-using G = GameControl;
+Slot Garment(Material type, Index index, Index defaultIndex, bool GameControl::*isWorn, const std::string& group,
+             const char* variant, Paths underwear = {}) {
+    return {type, index, defaultIndex, "cloth_fullbody/" + group, {variant}, true, isWorn, std::move(underwear)};
+}
+
 const std::vector<Slot>& Slots() {
+    using G = GameControl;
+    using M = Material;
     static const std::vector<Slot> slots{
-        {Material::EyeColor, &G::EyeColorIndex, &G::EyeColorDefaultIndex, {"eye"}, {"eye/eye_{}_r", "eye/eye_{}_l"}},
-        {Material::EyeShadow,
-         &G::EyeShadowIndex,
-         &G::EyeShadowDefaultIndex,
-         {"eyeshadow"},
-         {"eyeshadow/eyeshadow_open_{}_l", "eyeshadow/eyeshadow_open_{}_r"}},
-        {Material::Eyeline,
-         &G::EyeLineIndex,
-         &G::EyeLineDefaultIndex,
-         {"eyeline"},
-         {"eyeline/eyeline_{}_l", "eyeline/eyeline_{}_r"}},
-        {Material::Eyelash,
-         &G::EyelashIndex,
-         &G::EyelashDefaultIndex,
-         {"eyelash"},
-         {"eyelash/eyelash_down_{}_l", "eyelash/eyelash_up_{}_l", "eyelash/eyelash_down_{}_r",
-          "eyelash/eyelash_up_{}_r"}},
-        {Material::Eyebrow,
-         &G::EyebrowIndex,
-         &G::EyebrowDefaultIndex,
-         {"eyebrow", "eyebrowcut"},
-         {"eyebrow/eyebrow_{}_l", "eyebrow/eyebrow_{}_r"}},
-        {Material::Lip, &G::LipIndex, &G::LipDefaultIndex, {"lip"}, {"lip/lip_{}"}},
-        {Material::Hair, &G::HairIndex, &G::HairDefaultIndex, {"hair"}, {"hair/hair_{}"}},
-        {Material::Cloth, &G::ClothIndex, &G::ClothDefaultIndex, {}, {}}, // only counted: see FullBody_Cloth
-        {Material::Headgear, &G::HeadgearIndex, &G::HeadgearDefaultIndex, {"headgear"}, {"headgear/headgear_{}"}},
-        {Material::Earring, &G::EarringIndex, &G::EarringDefaultIndex, {"earring"}, {"earring/earring_{}"}},
-        {Material::Necklace, &G::NecklaceIndex, &G::NecklaceDefaultIndex, {"necklace"}, {"necklace/necklace_{}"}},
-        {Material::FaceMakeup, &G::FaceMakeupIndex, &G::FaceMakeupDefaultIndex, {"makeup"}, {"makeup/makeup_{}"}, true},
-        {Material::FullBody_Cloth,
-         &G::BodyClothIndex,
-         &G::BodyClothDefaultIndex,
-         {"cloth_fullbody/cloth"},
-         {"cloth_fullbody/cloth/cloth_{}"},
-         true,
-         &G::IsBodyClothSuccess,
-         {Undies}},
-        {Material::FullBody_Pants,
-         &G::BodyPantsIndex,
-         &G::BodyPantsDefaultIndex,
-         {"cloth_fullbody/pants"},
-         {"cloth_fullbody/pants/pants_{}"},
-         true,
-         &G::IsBodyPantsSuccess,
-         {Shorts}},
-        {Material::FullBody_Kilt,
-         &G::BodyKiltIndex,
-         &G::BodyKiltDefaultIndex,
-         {"cloth_fullbody/kilt"},
-         {"cloth_fullbody/kilt/kilt_{}"},
-         true,
-         &G::IsBodyKiltSuccess,
-         {Shorts}},
-        {Material::FullBody_Dress,
-         &G::BodyDressIndex,
-         &G::BodyDressDefaultIndex,
-         {"cloth_fullbody/dress"},
-         {"cloth_fullbody/dress/dress_{}"},
-         true,
-         &G::IsBodyDressSuccess,
-         {Undies, Shorts}},
-        {Material::FullBody_Shoe,
-         &G::BodyShoeIndex,
-         &G::BodyShoeDefaultIndex,
-         {"cloth_fullbody/shoe"},
-         {"cloth_fullbody/shoe/shoe_{}"},
-         true,
-         &G::IsBodyShoeSuccess},
-        {Material::FullBody_Bag,
-         &G::BodyBagIndex,
-         &G::BodyBagDefaultIndex,
-         {"cloth_fullbody/bag"},
-         {"cloth_fullbody/bag/bag_{}"},
-         true,
-         &G::IsBodyBagSuccess},
-        {Material::FullBody_Wing,
-         &G::BodyWingIndex,
-         &G::BodyWingDefaultIndex,
-         {"cloth_fullbody/wing"},
-         {"cloth_fullbody/wing/wings_{}"},
-         true,
-         &G::IsBodyWingSuccess},
+        Slot(M::EyeColor, &G::EyeColorIndex, &G::EyeColorDefaultIndex, "eye", Paths{"eye_{}_r", "eye_{}_l"}),
+        Slot(M::EyeShadow, &G::EyeShadowIndex, &G::EyeShadowDefaultIndex, "eyeshadow",
+             Paths{"eyeshadow_open_{}_l", "eyeshadow_open_{}_r"}),
+        Slot(M::Eyeline, &G::EyeLineIndex, &G::EyeLineDefaultIndex, "eyeline", Paths{"eyeline_{}_l", "eyeline_{}_r"}),
+        Slot(M::Eyelash, &G::EyelashIndex, &G::EyelashDefaultIndex, "eyelash",
+             Paths{"eyelash_down_{}_l", "eyelash_up_{}_l", "eyelash_down_{}_r", "eyelash_up_{}_r"}),
+        Slot(M::Eyebrow, &G::EyebrowIndex, &G::EyebrowDefaultIndex, "eyebrow", Paths{"eyebrow_{}_l", "eyebrow_{}_r"}),
+        Slot(M::Lip, &G::LipIndex, &G::LipDefaultIndex, "lip", Paths{"lip_{}"}),
+        Slot(M::Hair, &G::HairIndex, &G::HairDefaultIndex, "hair", Paths{"hair_{}"}),
+        Slot(M::Cloth, &G::ClothIndex, &G::ClothDefaultIndex, "", Paths{}), // shown as FullBody_Cloth
+        Slot(M::Headgear, &G::HeadgearIndex, &G::HeadgearDefaultIndex, "headgear", Paths{"headgear_{}"}),
+        Slot(M::Earring, &G::EarringIndex, &G::EarringDefaultIndex, "earring", Paths{"earring_{}"}),
+        Slot(M::Necklace, &G::NecklaceIndex, &G::NecklaceDefaultIndex, "necklace", Paths{"necklace_{}"}),
+        Slot(M::FaceMakeup, &G::FaceMakeupIndex, &G::FaceMakeupDefaultIndex, "makeup", Paths{"makeup_{}"}, true),
+        Garment(M::FullBody_Cloth, &G::BodyClothIndex, &G::BodyClothDefaultIndex, &G::IsBodyClothSuccess, "cloth",
+                "cloth_{}", {Undies}),
+        Garment(M::FullBody_Pants, &G::BodyPantsIndex, &G::BodyPantsDefaultIndex, &G::IsBodyPantsSuccess, "pants",
+                "pants_{}", {Shorts}),
+        Garment(M::FullBody_Kilt, &G::BodyKiltIndex, &G::BodyKiltDefaultIndex, &G::IsBodyKiltSuccess, "kilt", "kilt_{}",
+                {Shorts}),
+        Garment(M::FullBody_Dress, &G::BodyDressIndex, &G::BodyDressDefaultIndex, &G::IsBodyDressSuccess, "dress",
+                "dress_{}", {Undies, Shorts}),
+        Garment(M::FullBody_Shoe, &G::BodyShoeIndex, &G::BodyShoeDefaultIndex, &G::IsBodyShoeSuccess, "shoe",
+                "shoe_{}"),
+        Garment(M::FullBody_Bag, &G::BodyBagIndex, &G::BodyBagDefaultIndex, &G::IsBodyBagSuccess, "bag", "bag_{}"),
+        Garment(M::FullBody_Wing, &G::BodyWingIndex, &G::BodyWingDefaultIndex, &G::IsBodyWingSuccess, "wing",
+                "wings_{}"),
     };
     return slots;
 }
@@ -189,9 +141,10 @@ void GameControl::ApplyMaterial(MakeupMaterialType type, int index, Ref<SceneObj
         SetBetMatchMaterialData(index);
         SetParts({"eyeclose/eyeclose_l", "eyeclose/eyeclose_r"}, false, root);
     }
-    for (auto* group : slot->groups) SetBodyAttachedPartVisible(group, false, root, false);
+    if (type == Material::Eyebrow) SetBodyAttachedPartVisible("eyebrowcut", false, root, false);
+    SetBodyAttachedPartVisible(slot->group, false, root, false);
     for (std::string path : slot->variants) {
-        path.replace(path.find("{}"), 2, std::to_string(index));
+        path = slot->group + "/" + path.replace(path.find("{}"), 2, std::to_string(index));
         if (slot->showsChildren)
             SetBodyAttachedPartVisible(path, true, root, true);
         else
@@ -231,17 +184,16 @@ void GameControl::recoverMakeupStep(Ref<SceneObject> root, int modelIndex, bool 
             makeupModel->SetMakeupStepIsReset(modelIndex, kind, false);
         makeupModel->OnSave();
     }
-    const auto materials = makeupModel->GetUseMaterialList(modelIndex);
     for (auto& step : *progress->presentMakeup->finishStepList) {
-        ApplyFinishedStep(step, *materials, root, withWings);
+        ApplyFinishedStep(step, *progress, root, withWings);
         // Clothes can be chosen again at any time.
         if (dropFinished && step.bigProcess != BigStepStruct::FullBodyClothes)
             CurCharacterModelBean->RemoveBigStepByBigProcess(step.bigProcess);
     }
 }
 
-void GameControl::ApplyFinishedStep(const FinishStepStruct& step, MaterialList& materials, Ref<SceneObject> root,
-                                    bool withWings) {
+void GameControl::ApplyFinishedStep(const FinishStepStruct& step, const MakeupModelProgress& progress,
+                                    Ref<SceneObject> root, bool withWings) {
     if (const auto* traces = FindTraces(step.bigProcess)) {
         SetParts(traces->hidden, false, root);
         SetParts(traces->shown, true, root);
@@ -253,14 +205,11 @@ void GameControl::ApplyFinishedStep(const FinishStepStruct& step, MaterialList& 
     for (auto& choice : Choices) {
         if (choice.bigProcess != step.bigProcess || !step.Has(choice.smallProcess)) continue;
         if (choice.type == Material::FullBody_Wing && !withWings) continue;
-        const auto* chosen = materials.Find(int(choice.type));
         if (choice.type == Material::Sticker) {
-            ApplyStickers(chosen ? chosen->stickersMaterialList.value_or(std::vector<StickersMaterialBean>())
-                                 : std::vector<StickersMaterialBean>(),
-                          root);
+            ApplyStickers(GameHelper::GetMakeupMaterialListByType(choice.type, progress), root);
             FreezeStickers(root);
         } else {
-            ApplyMaterial(choice.type, chosen ? chosen->materialIndex : 0, root);
+            ApplyMaterial(choice.type, GameHelper::GetMakeupMaterialIndexByType(choice.type, progress), root);
         }
     }
 }

@@ -3,8 +3,7 @@
 // draws and follows the finger; the control keeps the steps, says which comes next, and has it started.
 //
 // The files: game_control.cpp the way in and out, step_machine.cpp the steps, scratch_steps.cpp those that are painted,
-// character_look.cpp and face_stickers.cpp
-// what a character wears, christmas_score.cpp the points.
+// character_look.cpp and face_stickers.cpp what a character wears, christmas_score.cpp the points.
 
 #include "game/activity_model.h"
 #include "game/makeup_model.h"
@@ -84,6 +83,7 @@ public:
     // Puts the mask over a part of the character: its picture appears, or goes, where it is painted.
     void InitScratchCardSprite(const std::string& partPath, ScratchMode mode, Action ready);
     void LoadBrushTexture(const std::string& name);
+    void StartFoundationLoosePowder2(); // in no character's steps
 
     // What the character wears: the material's index in each slot, and the one that Back puts there.
     int EyeColorIndex = 0, EyeShadowIndex = 0, EyeLineIndex = 0, EyelashIndex = 0, EyebrowIndex = 0, LipIndex = 0,
@@ -173,7 +173,7 @@ private:
     void OnHairCutFinish(const Args&);
     void OnGameEnd(const Args&) { ShowGameOver(); }
 
-    void ApplyFinishedStep(const FinishStepStruct& step, MaterialList& materials, Ref<SceneObject> root,
+    void ApplyFinishedStep(const FinishStepStruct& step, const MakeupModelProgress& progress, Ref<SceneObject> root,
                            bool withWings);
     static void FreezeStickers(Ref<SceneObject> root);
     void RestoreDefault(const BigStepStruct& bigStep, const SmallStepStruct& smallStep);

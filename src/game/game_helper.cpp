@@ -56,6 +56,29 @@ std::string GameHelper::GetMakeupMaterialFullBodyIconByType(const MakeupItemConf
     return Format("com_{0}_{1}", TypeName(item.MakeupMaterialType), item.MakeupMaterialNum);
 }
 
+// The saved look
+
+namespace {
+
+const MakeupMaterialBean* Chosen(MakeupMaterialType type, const MakeupModelProgress& progress) {
+    const bool hasList = progress.presentMakeup && progress.presentMakeup->useMakeupMaterialList;
+    return hasList ? progress.presentMakeup->useMakeupMaterialList->Find(int(type)) : nullptr;
+}
+
+} // namespace
+
+int GameHelper::GetMakeupMaterialIndexByType(MakeupMaterialType type, const MakeupModelProgress& progress) {
+    const auto* material = Chosen(type, progress);
+    return material ? material->materialIndex : 0;
+}
+
+std::vector<StickersMaterialBean> GameHelper::GetMakeupMaterialListByType(MakeupMaterialType type,
+                                                                          const MakeupModelProgress& progress) {
+    const auto* material = Chosen(type, progress);
+    return material && material->stickersMaterialList ? *material->stickersMaterialList
+                                                      : std::vector<StickersMaterialBean>();
+}
+
 // Places
 
 namespace {
@@ -77,9 +100,7 @@ Vec3 GameHelper::ScreenPosToWorldPos(Vec2 screen) {
 Vec3 GameHelper::GetRelativePosToTransform(Ref<SceneObject> node, Ref<SceneObject> ancestor, Vec3 position,
                                            float factor) {
     for (auto parent = node->Parent(); parent; parent = parent->Parent()) {
-        const Vec3 scale = parent->LocalScale();
-        position =
-            Vec3{position.x * scale.x, position.y * scale.y, position.z * scale.z} + parent->LocalPosition() * factor;
+        position = position * parent->LocalScale() + parent->LocalPosition() * factor;
         if (parent == ancestor) break;
     }
     return position;

@@ -1,7 +1,6 @@
 #pragma once
 // Tools that the game's screens share: switches, names of pictures, places on the screen, the photo camera.
 
-#include "engine/animation.h"
 #include "engine/camera.h"
 #include "game/channel_model.h"
 #include "game/makeup_model.h"
@@ -24,6 +23,11 @@ void StopAudioGroup(const std::vector<int>& ids); // of looping sounds, as UIAud
 std::string GetMakeupMaterialIconByType(const MakeupItemConfig& item);
 std::string GetMakeupMaterialBigIconByType(const MakeupItemConfig& item);
 std::string GetMakeupMaterialFullBodyIconByType(const MakeupItemConfig& item);
+
+// What was chosen in a character's saved look: 0, or no stickers, when nothing was
+int GetMakeupMaterialIndexByType(MakeupMaterialType type, const MakeupModelProgress& progress);
+std::vector<StickersMaterialBean> GetMakeupMaterialListByType(MakeupMaterialType type,
+                                                              const MakeupModelProgress& progress);
 
 // Places on the screen, seen through the camera of the screens
 Vec2 ScreenPosToLocalPos(Ref<SceneObject> node, Vec2 screen);

@@ -172,6 +172,10 @@ void GameControl::InitScratchCardSprite(const std::string& partPath, ScratchMode
     mainUI->StartDelayedAction(mainUI->SetScratchArea(picture, std::move(ready)));
 }
 
+void GameControl::StartFoundationLoosePowder2() {
+    InitScratchCardSprite("Bloom", ScratchMode::Restore, [] { I()->mainUI->StartFoundationLoosePowder2(); });
+}
+
 void GameControl::LoadBrushTexture(const std::string& name) {
     ResLoadHelper::LoadTexture(name, [](Ptr<ResourcesInfo> loaded) {
         const auto stamp = loaded ? loaded->mainObject.As<Texture>() : nullptr;

@@ -1,12 +1,12 @@
 #include "presentation/presentation_services.h"
 
-#include "engine/pointer.h"
 #include "kernel/game_frame_entry.h"
 #include "kernel/services.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/language/game_frame_lang.h"
 #include "presentation/language/lang_module.h"
 #include "presentation/screens/transition_anima.h"
+#include "presentation/widgets/click_is_over_ui.h"
 
 namespace GameFrame {
 
@@ -20,13 +20,7 @@ struct Presentation : PresentationServices {
     void SetLanguageLibrary(int library, int defaultLanguage) override {
         GameFrameEntry::GetModule<LangModule>()->SetLocalLangLibrary(library, defaultLanguage);
     }
-    // What can be painted and cut are colliders: they don't count.
-    bool IsPointerOverUI(Vec2 screen) override {
-        const auto events = EventSystem::Current();
-        if (!events) return true;
-        const auto hits = events->HitAll(screen);
-        return std::any_of(hits.begin(), hits.end(), [](const PointerHit& hit) { return hit.isGraphic; });
-    }
+    bool IsPointerOverUI(Vec2 screen) override { return ClickIsOverUI::Instance().IsPointerOverUIObject(screen); }
     bool IsAdsVideoOpen() override { return Services::Sdk().GetSDKOpenFunctionState(SDKOpenFunction::AdsVideo, false); }
 };
 

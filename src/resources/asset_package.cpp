@@ -31,6 +31,12 @@ Ptr<Bundle> OpenNow(const PackageBundle& bundle, const std::string& path) {
 
 } // namespace
 
+void PackageHandle::Release() {
+    bundles.clear();
+    allAssets.clear();
+    mainObject = nullptr;
+}
+
 void AssetPackage::Initialize(const std::string& folder, std::optional<CdnRemoteServices> network) {
     builtInFolder = folder + "/" + PackageName + "/";
     downloadFolder = AppSetting::PersistentDataPath() + "ResPackage/" + PackageName + "/";
@@ -75,7 +81,7 @@ Task<void> AssetPackage::Proceed(Ptr<PackageHandle> handle, std::string location
     const Ptr<AssetPackage> alive(this);
     handle->bundles = Open(location, false);
     co_await NextFrame(); // the caller has the handle before it is called back
-    for (auto& bundle : handle->bundles) co_await bundle;
+    for (auto& bundle : std::vector(handle->bundles)) co_await bundle;
     if (const auto bundle = handle->Main()) take(*handle, *bundle, manifest.Find(location).asset);
     if (handle->scene) co_await handle->scene;
     handle->isDone = true;

@@ -10,7 +10,7 @@
 
 namespace GameFrame {
 
-// A load: `co_await handle`. Its bundles stay loaded as long as somebody holds it.
+// A load: `co_await handle`. Its bundles stay loaded until it is released, or nobody holds it.
 class PackageHandle : public IResCallBackInfo {
 public:
     TYPE(PackageHandle, IResCallBackInfo)
@@ -19,6 +19,7 @@ public:
 
     bool IsDone() const { return isDone; }
     bool HasFailed() const { return isDone && !mainObject && allAssets.empty() && (!scene || scene->hasFailed); }
+    void Release(); // it is empty then
 
 private:
     friend class AssetPackage;

@@ -14,7 +14,7 @@ void Scramble(char* bytes, size_t count) { // and back
 }
 
 std::string FileBytes(const std::string& path) {
-    auto bytes = Files::Read(path);
+    auto bytes = Engine::Files::Read(path);
     if (!bytes) throw std::runtime_error("\"" + path + "\" can't be read");
     return *bytes;
 }

@@ -57,9 +57,9 @@ StartTaskStatus DownloadAgent::Start() {
 }
 
 void DownloadAgent::Update(float unscaledSeconds) {
-    WaitTime += unscaledSeconds;
-    if (WaitTime < Task->Timeout) return;
-    CLog::DownloadLog("任务超时了=" + NumberText(WaitTime));
+    waitTime += unscaledSeconds;
+    if (waitTime < Task->Timeout) return;
+    CLog::DownloadLog("任务超时了=" + NumberText(waitTime));
     OnError(false, "Timeout");
 }
 
@@ -102,7 +102,7 @@ void DownloadAgent::Reset() {
     helper->Reset();
     file.reset();
     savedLength = 0;
-    WaitTime = 0;
+    waitTime = 0;
 }
 
 } // namespace GameFrame

@@ -69,7 +69,7 @@ private:
     const Ref<DownloadAgentHelperBase> helper;
     std::optional<DownloadFile> file;
     int64_t savedLength = 0;
-    float WaitTime = 0;
+    float waitTime = 0;
 };
 
 } // namespace GameFrame

@@ -1,9 +1,11 @@
 #include "resources/normal_pool.h"
 
 #include "engine/log.h"
+#include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
 #include "resources/assetbundle_module.h"
 #include "resources/object_pool_manager.h"
+#include "resources/package_resources_module.h"
 #include "resources/resources_module.h"
 
 namespace GameFrame {
@@ -39,9 +41,13 @@ void NormalPool::DestroyObjectPool() {
         GameFrameEntry::GetModule<ObjectPoolManager>()->DestroyObjectPool(held);
     }
     SceneObject::Destroy(root);
-    for (auto& [name, record] : std::exchange(records, {})) {
-        GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(record);
+    for (auto& [name, info] : std::exchange(templates, {})) {
+        if (const auto handle = info.As<PackageHandle>())
+            handle->Release();
+        else
+            GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(info.As<ResourcesInfo>());
     }
+    if (AppSetting::UseNewRes) GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
 }
 
 Ref<SceneObject> NormalPool::Take(const std::string& assetName) {
@@ -65,19 +71,22 @@ void NormalPool::Spawn(const std::string& assetName, Callback callback) {
         if (callback) callback(idle);
         return;
     }
-    if (const auto known = records.find(assetName); known != records.end()) {
+    if (const auto known = templates.find(assetName); known != templates.end()) {
         OnLoaded(assetName, known->second, callback);
         return;
     }
-    GameFrameEntry::GetModule<ResourcesModule>()->LoadPrefab(
-        assetName, [self = Ptr<NormalPool>(this), assetName, callback](Ptr<ResourcesInfo> info) {
-            if (!info) return;
-            if (self->cacheLoadedAssets && self->pool) self->records.emplace(assetName, info);
-            self->OnLoaded(assetName, info, callback);
-        });
+    auto onLoaded = [self = Ptr<NormalPool>(this), assetName, callback](Ptr<IResCallBackInfo> info) {
+        if (!info) return;
+        if (self->cacheLoadedAssets && self->pool) self->templates.emplace(assetName, info);
+        self->OnLoaded(assetName, info, callback);
+    };
+    if (AppSetting::UseNewRes)
+        GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(assetName, onLoaded);
+    else
+        GameFrameEntry::GetModule<ResourcesModule>()->LoadPrefab(assetName, onLoaded);
 }
 
-void NormalPool::OnLoaded(const std::string& assetName, Ptr<ResourcesInfo> info, const Callback& callback) {
+void NormalPool::OnLoaded(const std::string& assetName, Ptr<IResCallBackInfo> info, const Callback& callback) {
     const auto instance = Register(assetName, info->Instantiate(false));
     if (instance && callback) callback(instance);
 }
@@ -85,6 +94,11 @@ void NormalPool::OnLoaded(const std::string& assetName, Ptr<ResourcesInfo> info,
 Task<Ref<SceneObject>> NormalPool::Spawn(std::string assetName) {
     const Ptr<NormalPool> self(this);
     if (const auto idle = Take(assetName)) co_return idle;
+    if (AppSetting::UseNewRes) {
+        const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(assetName);
+        co_await handle;
+        co_return Register(assetName, handle->Instantiate(false));
+    }
     co_return Register(assetName, co_await GameFrameEntry::GetModule<AssetbundleModule>()->LoadPrefab(assetName));
 }
 

@@ -24,7 +24,8 @@ private:
     Ref<SceneObject> lastParent;
 };
 
-// Loads a template when its name is first asked for. Without CreateObjectPool it has nothing to give.
+// Loads a template when its name is first asked for, on either pipeline. Without CreateObjectPool it has nothing to
+// give.
 class NormalPool : public Counted {
 public:
     SHARED_TYPE(NormalPool, Counted)
@@ -42,11 +43,11 @@ public:
 private:
     Ref<SceneObject> Take(const std::string& assetName);
     Ref<SceneObject> Register(const std::string& assetName, Ref<SceneObject> instance);
-    void OnLoaded(const std::string& assetName, Ptr<ResourcesInfo> info, const Callback& callback);
+    void OnLoaded(const std::string& assetName, Ptr<IResCallBackInfo> info, const Callback& callback);
 
     Ptr<ObjectPoolBase> pool;
     Ref<SceneObject> root;
-    std::map<std::string, Ptr<ResourcesInfo>> records;
+    std::map<std::string, Ptr<IResCallBackInfo>> templates; // the loaded ones that are kept
     bool cacheLoadedAssets = false;
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 // The package pipeline's resources module, in the place of the legacy ones when AppSetting::UseNewRes is set.
 
-#include "engine/material.h"
 #include "kernel/game_frame_module.h"
 #include "resources/asset_package.h"
 

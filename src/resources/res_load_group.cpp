@@ -1,6 +1,8 @@
 #include "resources/res_load_group.h"
 
+#include "kernel/app_setting.h"
 #include "resources/asset_path.h"
+#include "resources/new_res_load_helper.h"
 #include "resources/res_load_helper.h"
 
 namespace GameFrame {
@@ -8,15 +10,18 @@ namespace GameFrame {
 void ResLoadGroup::AddResLoad(const std::string& path) {
     const std::string key = AssetPath::Lower(path);
     if (LoadDict.contains(key)) return;
-    auto loader = ResLoadHelper::LoadAsset(key, [self = Ptr<ResLoadGroup>(this)](Ptr<ResourcesInfo>) {
+    auto onLoaded = [self = Ptr<ResLoadGroup>(this)](auto) {
         if (self->_onProgress) self->_onProgress(self->Progress());
-    });
-    if (loader) LoadDict[key] = loader;
+    };
+    if (AppSetting::UseNewRes)
+        LoadDict[key] = [handle = NewResLoadHelper::LoadAsset(key, onLoaded)] { return handle->IsDone(); };
+    else
+        LoadDict[key] = [loader = ResLoadHelper::LoadAsset(key, onLoaded)] { return loader->isComplete(); };
 }
 
 float ResLoadGroup::Progress() const {
     if (LoadDict.empty()) return 1;
-    auto isComplete = [](auto& member) { return member.second->isComplete(); };
+    auto isComplete = [](auto& member) { return member.second(); };
     return float(std::count_if(LoadDict.begin(), LoadDict.end(), isComplete)) / float(LoadDict.size());
 }
 

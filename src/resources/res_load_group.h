@@ -1,7 +1,8 @@
 #pragma once
-// Several loads with one progress.
+// Several loads with one progress, on either pipeline.
 
-#include "resources/res_loader.h"
+#include "engine/routine.h"
+#include "engine/type.h"
 
 #include <map>
 
@@ -16,7 +17,7 @@ public:
     void AddResLoad(const std::string& path); // starts at once; once for each path
     Task<void> WaiteComplete();
 
-    std::map<std::string, Ptr<ResLoader>> LoadDict; // by lower-case path
+    std::map<std::string, std::function<bool()>> LoadDict; // by lower-case path: has it ended?
 
 private:
     float Progress() const;

@@ -49,15 +49,15 @@ WebRequestAgent::WebRequestAgent() : helper(Helper::CreateHelper<WebRequestAgent
 
 StartTaskStatus WebRequestAgent::Start() {
     const auto task = Task;
-    WaitTime = 0;
+    waitTime = 0;
     Tell(WebRequestPhase::Start);
     if (Task == task) helper->Send(*task); // its callback may have removed it
     return StartTaskStatus::CanResume;
 }
 
 void WebRequestAgent::Update(float unscaledSeconds) {
-    WaitTime += unscaledSeconds;
-    if (WaitTime < Task->Timeout) return;
+    waitTime += unscaledSeconds;
+    if (waitTime < Task->Timeout) return;
     Services::Sdk().ReportGameNetInfo(Task->WebRequestUri, 0, "Timeout", int(Task->Timeout * 1000));
     OnError("Timeout");
 }

@@ -64,7 +64,7 @@ private:
     void Tell(WebRequestPhase phase, const std::string& bytes = "", const std::string& message = "") const;
 
     const Ref<WebRequestAgentHelper> helper;
-    float WaitTime = 0;
+    float waitTime = 0;
 };
 
 } // namespace GameFrame

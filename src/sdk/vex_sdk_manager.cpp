@@ -89,7 +89,7 @@ void VexSDKManager::Receive(const std::string& name, const std::string& text) {
             if (known == name) return take(text);
         }
     }
-    CLog::Warning("unknown message of the host: " + name);
+    Log::Warning("unknown message of the host: " + name);
 }
 
 HostMessages VexSDKManager::Messages() {

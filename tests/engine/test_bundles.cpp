@@ -163,7 +163,7 @@ TEST_F(Bundles, FaultInALayoutCostsOnlyWhatItStandsIn) {
     auto root = layout.Instantiate();
     EXPECT_THAT(Logged(),
                 ElementsAre(R"(layout "ShopUI", node "Shop", at: "1" is no list of 2 or 3 numbers)",
-                            R"(layout "ShopUI", node "Shop", Unknown: there is no such component)",
+                            R"(layout "ShopUI", node "Shop", Unknown: there is no component "Unknown")",
                             R"(layout "ShopUI", node "Shop/Icon", wide: a node has no such attribute)",
                             R"(layout "ShopUI", node "Shop", Carousel.mood: "sad" is no one of Calm, VeryHappy)",
                             R"(layout "ShopUI", node "Shop", Carousel.colour: Carousel has no such field)",

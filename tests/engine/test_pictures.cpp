@@ -252,6 +252,18 @@ TEST_F(Pictures, PhotoCameraSeesNoWidgetsAndShowsItsTexture) {
     EXPECT_EQ(photo->target->Read().At(1, 1), Pixel());
 }
 
+TEST_F(Pictures, RepeatATextureAlsoWhenToldLate) {
+    OpenWindow();
+    auto tiles = Node("tiles", canvas, {-40, 0, 80, 40})->AddComponent<RawImage>();
+    Pixels halves(8, 8, RedPixel);
+    for (int y = 0; y < 8; ++y) std::fill_n(&halves.At(4, y), 4, GreenPixel);
+    tiles->texture = New<Texture>(std::move(halves));
+    tiles->uv = {0, 0, 2, 1};
+    EXPECT_EQ(Shot()(10, 20), GreenPixel) << "the edge goes on";
+    tiles->texture->isRepeated = true;
+    EXPECT_EQ(Shot()(10, 20), RedPixel);
+}
+
 TEST_F(Pictures, OfOneAtlasGoOutInOneCall) {
     OpenWindow();
     auto atlas = New<Texture>(Pixels(64, 64, RedPixel));

@@ -57,6 +57,33 @@ TEST_F(Scene, ComponentLivesThroughItsCallsInOrder) {
     EXPECT_EQ(Taken(), (Texts{"disable", "destroy"}));
 }
 
+TEST_F(Scene, ComponentMayEndBeforeItsStart) {
+    auto object = SceneObject::Create("object");
+    object->AddComponent<Recorder>();
+    object->SetActive(false);
+    object->SetActive(true);
+    SceneObject::Destroy(object);
+    Taken();
+    for (int i = 0; i < 2; ++i) RunFrame(0.1);
+    EXPECT_EQ(Taken(), Texts());
+}
+
+class Selfish : public Component {
+public:
+    TYPE(Selfish, Component)
+    void OnDestroy() override { SceneObject::Destroy(Ref<Component>(this)); }
+};
+
+TEST_F(Scene, ComponentMayDestroyItselfInItsLastCall) {
+    auto object = SceneObject::Create("object");
+    for (int i = 0; i < 2; ++i) object->AddComponent<Selfish>();
+    SceneObject::Destroy(object->GetComponent<Selfish>());
+    EXPECT_EQ(object->GetComponents<Component>().size(), 1u);
+    SceneObject::Destroy(object);
+    RunFrame(0.1);
+    EXPECT_FALSE(object);
+}
+
 TEST_F(Scene, DestroyedChildCountsUntilTheFrameEnds) {
     auto parent = SceneObject::Create("parent");
     auto child = SceneObject::Create("child", parent);
@@ -103,6 +130,17 @@ TEST_F(Scene, AnchorsPlaceARectangleInItsParent) {
     parent->SetSizeDelta({400, 200});
     EXPECT_EQ(child->Position(), Vec3(175, 0));
     EXPECT_EQ(child->GetRect().height, 180);
+}
+
+TEST_F(Scene, LocalPositionReadsBackAsItWasSet) {
+    auto parent = SceneObject::Create("parent");
+    parent->SetSizeDelta({1079.3f, 1919.7f});
+    auto child = SceneObject::Create("child", parent);
+    child->SetAnchors({0, 1}, {0.3f, 1});
+    for (Vec3 position : {Vec3(0.1f, -0.7f, 1), Vec3(1 / 3.0f, 1e-4f), Vec3(12345.678f, -1.9f)}) {
+        child->SetLocalPosition(position);
+        EXPECT_EQ(child->LocalPosition(), position);
+    }
 }
 
 TEST_F(Scene, FlatObjectKeepsItsOtherAxes) {

@@ -103,6 +103,8 @@ TEST(Xxtea, KnownValues) {
 }
 
 TEST_F(PackTest, ListsAndManifestNameWhatIsThere) {
+    Write(content / "layouts/Doll.xml", "<node name='Doll'><Image/><Animator animations='wink'/></node>");
+    Write(content / "layouts/wink.anim", "<clips><clip><track property='sprite' keys='0:common/star'/></clip></clips>");
     ASSERT_EQ(Run(), "");
     const auto list = List();
     EXPECT_EQ(list[0].size(), 2u); // plain bundles
@@ -116,6 +118,7 @@ TEST_F(PackTest, ListsAndManifestNameWhatIsThere) {
     const json manifest = json::parse(Entry(Read(bundles / "Velmira2"), "AssetBundleManifest.manifest"));
     EXPECT_EQ(manifest["ui/main/menuui.prefab.bundle"],
               json({"textures/ui/wall.png.bundle", "uiatlas/common.spriteatlas.bundle"}));
+    EXPECT_EQ(manifest["doll.prefab.bundle"], json({"uiatlas/common.spriteatlas.bundle"})); // its animation's
     EXPECT_FALSE(manifest.contains("audio/once/Tick.ogg"));
     EXPECT_EQ(Entry(Bundle("audio/once/tick.ogg"), "Tick.ogg"), Read(bundles / "audio/once/Tick.ogg"));
     EXPECT_EQ(Entry(Bundle("data/config"), "BannerMoudleCConfig.json"),
@@ -204,6 +207,10 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
         {"layouts/e.xml", "<node name='e'><RawImage texture='UI/Sea.png'/></node>",
          "there is no texture \"UI/Sea.png\""},
         {"layouts/f.xml", "<node name='f'><Image sprit='common/star'/></node>", "Image has no field \"sprit\""},
+        {"layouts/k.xml", "<node name='k'>\n<Image color='blue'/></node>", "k.xml:2: \"blue\" is no colour"},
+        {"layouts/l.xml", "<node name='l'><Animator animations='l'/></node>",
+         "l.anim: there is no sprite \"common/moon\""},
+        {"layouts/l.anim", "<clips><clip><track property='sprite' keys='0:common/moon'/></clip></clips>", "l.anim: "},
         {"layouts/g.xml", "<node name='g'>\n<use part='button'/></node>", "asks for \"text\""},
         {"layouts/h.xml", "<node name='h'>\n<node></node>", "h.xml:2: "},
         {"layouts/i.xml", "<node name='i' drawing='toy'><SpriteRenderer part='tail'/></node>",
@@ -214,6 +221,7 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
          "K.json:4: the row lacks \"a\""},
         {"tables/L.json", "{\"Datas\":[\n{\"ID\":1},\n{\"ID\":1}]}", "L.json:3: \"ID\" 1 is there already"},
         {"tables/M.json", "{\"Datas\":[\n{\"ID\":1,}]}", "M.json:2: "},
+        {"tables/PropConfig.json", "{\"Datas\":[\n{\"ID\":1}]}", "PropConfig.json:2: no row has \""},
         {"tables/ManicureStepConfig.json", "{\"Datas\":[\n{\"ID\":2,\"Type\":2}]}", "ManicureStepConfig.json:2: "},
     };
     for (const auto& fault : faults) Write(content / fault.file, fault.text);

@@ -1,8 +1,10 @@
 #include "kernel/kernel_test.h"
+#include "presentation/widgets/reverse_mark.h"
 #include "presentation/widgets/screen_shape.h"
 #include "presentation/widgets/text_gradients.h"
 
 #include "engine/camera.h"
+#include "engine/window.h"
 
 namespace GameFrame {
 
@@ -88,6 +90,33 @@ TEST_F(ViewWidgets, BandsCutEachLetterAndItsPicture) {
     EXPECT_EQ(text[4].color, Pack(gradient.colorCenterTop));
     EXPECT_EQ(text[1].color, 0xfe0000feu); // the corners count the text's white
     EXPECT_EQ(text[16].color, 0xfe00fe00u);
+}
+
+TEST_F(ViewWidgets, AMaskCutsAHoleIntoAReversedImage) {
+    Application::Get().screen = {180, 320};
+    SceneObject::Create("camera")->AddComponent<Camera>();
+    auto canvas = SceneObject::Create("canvas");
+    canvas->AddComponent<CanvasScaler>()->reference = {180, 320};
+    canvas->AddComponent<Canvas>();
+    auto box = [](Ref<SceneObject> parent, float size) {
+        auto object = SceneObject::Create("box", parent);
+        object->SetSizeDelta({size, size});
+        return object;
+    };
+    auto hole = box(canvas, 60);
+    hole->AddComponent<Image>();
+    hole->AddComponent<Mask>()->showGraphic = false;
+    auto cover = box(hole, 120)->AddComponent<ReverseMark>();
+    Window::Open({.isHeadless = true, .width = 180, .height = 320, .title = "test"});
+    RunFrame(0.01);
+    auto lightAt = [](int x) { return int(Window::Screenshot().At(90 + x, 160).g); }; // from the middle
+    EXPECT_EQ(lightAt(0), 0);
+    EXPECT_EQ(lightAt(45), 255);
+    EXPECT_EQ(lightAt(80), 0);
+    cover->maskable = false;
+    RunFrame(0.01);
+    EXPECT_EQ(lightAt(0), 255);
+    Window::Close();
 }
 
 } // namespace GameFrame

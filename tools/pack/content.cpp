@@ -33,9 +33,9 @@ Element ReadXml(const fs::path& file, std::string_view root) {
 
 class Builder {
 public:
-    Builder(const fs::path& folder, const fs::path& source, Cache& cache, Faults& faults)
-        : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache), classes(source),
-          shelf(Shelve(folder)), builtinShelf(Shelve(folder / "builtin")) {
+    Builder(const fs::path& folder, Cache& cache, Faults& faults)
+        : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache), shelf(Shelve(folder)),
+          builtinShelf(Shelve(folder / "builtin")) {
         for (const auto& file : Files(folder / "builtin/Materials", ".mat"))
             shelf.materials.insert("Materials/" + file);
         builtinShelf.materials = shelf.materials;
@@ -124,21 +124,16 @@ private:
     }
 
     Bundle Laid(const std::string& name, const fs::path& file, const std::string& entry, std::string_view root) {
-        Layout layout = Lay(ParseXml(ReadFile(file.string() + ".xml"), file.string() + ".xml"), shelf);
+        Layout layout =
+            Lay(ParseXml(ReadFile(file.string() + ".xml"), file.string() + ".xml"), shelf, file.parent_path());
         if (layout.root.name != root) throw Refusal(layout.root.where, fmt::format("<{}> was expected", root));
         Bundle bundle{name, std::move(layout.parts), std::move(layout.needs)};
         bundle.entries[entry] = WriteXml(layout.root);
-        for (const auto& clip : layout.clips) {
-            const fs::path beside = file.parent_path() / (clip + ".anim");
-            if (!fs::exists(beside)) throw Refusal(beside, "there is no such animation");
-            bundle.entries[clip + ".anim"] = WriteXml(ParseXml(ReadFile(beside), beside.string()));
-        }
         return bundle;
     }
 
-    Layout Lay(Element written, const Shelf& from) {
-        return LayoutBuilder(folder / "layouts/parts", from, classes, drawings, cache, faults)
-            .Build(std::move(written));
+    Layout Lay(Element written, const Shelf& from, const fs::path& beside) {
+        return LayoutBuilder(folder / "layouts/parts", from, drawings, cache, faults).Build(std::move(written), beside);
     }
 
     Bundle Sound(const std::string& path) {
@@ -176,7 +171,7 @@ private:
         if (root.name != "node" && root.name != "use" && root.name != "scene") return {{name + ".xml", WriteXml(root)}};
         if (root.Find("drawing")) throw Refusal(root.where, "a built-in layout takes its pictures from an atlas");
         const std::string extension = root.name == "scene" ? ".scene" : ".prefab";
-        return {{name + extension, WriteXml(Lay(std::move(root), builtinShelf).root)}};
+        return {{name + extension, WriteXml(Lay(std::move(root), builtinShelf, folder / "builtin").root)}};
     }
 
     static std::string BuiltinText(const fs::path& path) {
@@ -189,7 +184,6 @@ private:
     Cache& cache;
     Faults& faults;
     Drawings drawings;
-    Classes classes;
     Shelf shelf, builtinShelf;
     std::vector<std::function<void()>> work;
     std::mutex mutex;
@@ -198,8 +192,8 @@ private:
 
 } // namespace
 
-Content BuildContent(const fs::path& folder, const fs::path& source, Cache& cache, Faults& faults) {
-    return Builder(folder, source, cache, faults).Build();
+Content BuildContent(const fs::path& folder, Cache& cache, Faults& faults) {
+    return Builder(folder, cache, faults).Build();
 }
 
 } // namespace Pack

@@ -11,6 +11,6 @@ struct Content {
     Entries builtin; // the archive of what the program needs before any bundle
 };
 
-Content BuildContent(const fs::path& folder, const fs::path& source, Cache& cache, Faults& faults);
+Content BuildContent(const fs::path& folder, Cache& cache, Faults& faults);
 
 } // namespace Pack

@@ -1,5 +1,6 @@
 #include "layout.h"
 
+#include "engine/animation.h"
 #include "parallel.h"
 #include "parts.h"
 
@@ -7,6 +8,9 @@
 
 namespace Pack {
 namespace {
+
+using Engine::Kind;
+using Engine::Shape;
 
 using Path = std::vector<Element*>; // from the root down
 
@@ -145,20 +149,19 @@ private:
 // Looks up what the components name, and notes the bundles behind it.
 class Names {
 public:
-    Names(const Shelf& shelf, const Classes& classes, Layout& layout, Faults& faults)
-        : shelf(shelf), classes(classes), layout(layout), faults(faults) {}
+    Names(const Shelf& shelf, const fs::path& folder, Layout& layout, Faults& faults)
+        : shelf(shelf), folder(folder), layout(layout), faults(faults) {}
 
     void Resolve(Element& root) {
         EachNode(root, [&](const Path& path) {
             if (IsNode(*path.back())) CheckNode(*path.back());
             for (auto& component : path.back()->children) {
                 if (IsNode(component)) continue;
-                const std::string type = component.name.substr(component.name.rfind('.') + 1);
-                faults.Guard([&] {
-                    if (!classes.Knows(type))
-                        throw Refusal(component.where, fmt::format("there is no component \"{}\"", type));
-                    ResolveFields(component, type, path);
-                });
+                const std::string enabled = component.Take("enabled");
+                Try(component.where, [&] { ResolveFields(component, Engine::ComponentNamed(component.name), path); });
+                if (enabled.empty()) continue;
+                Try(component.where, [&] { CheckPlain(Engine::Types::ShapeOf<bool>(), enabled); });
+                component.Set("enabled", enabled);
             }
         });
         if (IsNode(root)) {
@@ -169,6 +172,15 @@ public:
     }
 
 private:
+    // What the engine refuses gets its place.
+    template <class Work> void Try(const std::string& where, const Work& work) {
+        faults.Guard([&] {
+            try {
+                work();
+            } catch (const std::invalid_argument& refused) { throw Refusal(where, refused.what()); }
+        });
+    }
+
     void CheckNode(const Element& node) {
         faults.Guard([&] { node.Need("name"); });
         for (const auto& [name, value] : node.attributes)
@@ -204,44 +216,64 @@ private:
         }
     }
 
-    void ResolveFields(Element& element, const std::string& type, const Path& path) {
-        for (auto& attribute : element.attributes)
-            faults.Guard(
-                [&] { Resolve(attribute.second, TypeOf(element, type, attribute.first), path, element.where); });
-        for (auto& record : element.children)
-            faults.Guard([&] {
-                const std::string declared = TypeOf(element, type, record.name), item = Innermost(declared);
-                if (!record.Find("value") || !classes.TypeOf(item, "value").empty())
-                    return ResolveFields(record, item, path);
-                std::string value = record.Get("value"); // one of a list of sprites, nodes, texts
-                Resolve(value, declared, path, record.where);
-                record.Set("value", value);
-            });
+    void ResolveFields(Element& element, const Engine::Type& type, const Path& path) {
+        for (auto& [name, value] : element.attributes)
+            Try(element.where, [&] { Resolve(value, ShapeOf(type, name), path, element.where); });
+        for (auto& child : element.children)
+            Try(child.where, [&] { ResolveChild(child, ShapeOf(type, child.name), path); });
     }
 
-    std::string TypeOf(const Element& element, const std::string& type, const std::string& field) const {
-        const std::string declared = field == "enabled" ? "bool" : classes.TypeOf(type, field);
-        if (declared.empty()) throw Refusal(element.where, fmt::format("{} has no field \"{}\"", type, field));
-        return declared;
+    // A record, or one of a list of records, sprites, nodes, texts.
+    void ResolveChild(Element& child, const Shape& shape, const Path& path) {
+        if (shape.kind == Kind::Record) return ResolveFields(child, *shape.record(), path);
+        if (shape.kind == Kind::List || shape.kind == Kind::Nullable) return ResolveChild(child, *shape.item, path);
+        std::string value = child.Get("value");
+        Resolve(value, shape, path, child.where);
+        child.Set("value", value);
     }
 
-    static std::string Innermost(std::string type) { // std::vector<Stop> holds Stops
-        type = type.substr(type.rfind('<') + 1);
-        return type.substr(0, type.find('>'));
+    static const Shape& ShapeOf(const Engine::Type& type, const std::string& name) {
+        for (auto* field : type.AllFields())
+            if (field->name == name) return *field->shape;
+        throw std::invalid_argument(fmt::format("{} has no field \"{}\"", type.Name(), name));
     }
 
-    void Resolve(std::string& value, const std::string& type, const Path& path, const std::string& where) {
-        if (value.empty()) return;
-        if (const size_t comma = value.find(','); comma != value.npos && type.starts_with("std::vector<")) {
-            std::string first = value.substr(0, comma), others = value.substr(comma + 1);
-            Resolve(first, type, path, where);
-            Resolve(others, type, path, where);
-            value = first + "," + others;
-            return;
+    void Resolve(std::string& value, const Shape& shape, const Path& path, const std::string& where) {
+        switch (shape.kind) {
+        case Kind::List: {
+            std::string all;
+            for (size_t from = 0, end = 0; end < value.size(); from = end + 1) {
+                end = std::min(value.find(',', from), value.size());
+                std::string one = value.substr(from, end - from);
+                Resolve(one, *shape.item, path, where);
+                all += (from ? "," : "") + one;
+            }
+            value = all;
+            break;
         }
-        if (type.find("Ref<") != type.npos) value = references.Resolve(value, path, where);
-        if (type.find("Ptr<") == type.npos) return;
-        const std::string kind = Innermost(type);
+        case Kind::Nullable:
+            return Resolve(value, *shape.item, path, where);
+        case Kind::ObjectRef:
+        case Kind::ComponentRef:
+            if (!value.empty()) value = references.Resolve(value, path, where);
+            break;
+        case Kind::AssetRef:
+            if (!value.empty()) CheckAsset(std::string(shape.record()->Name()), value, where);
+            break;
+        case Kind::Text:
+            break;
+        default:
+            CheckPlain(shape, value);
+        }
+    }
+
+    // Numbers, colours, members of enumerations: tried out on as many bytes as the largest of them has.
+    static void CheckPlain(const Shape& shape, const std::string& value) {
+        alignas(std::max_align_t) std::byte scratch[sizeof(Engine::Color)];
+        Engine::ReadText(shape, scratch, value, nullptr);
+    }
+
+    void CheckAsset(const std::string& kind, const std::string& value, const std::string& where) {
         if (kind == "Sprite") {
             CheckSprite(value, where);
         } else if (kind == "Texture") {
@@ -255,8 +287,23 @@ private:
         } else if (kind == "Font") {
             Known(value == "title" || value == "text", "font", value, where);
         } else if (kind == "AnimationSet") {
-            layout.clips.push_back(value);
+            AddAnimations(value, where);
         }
+    }
+
+    void AddAnimations(const std::string& name, const std::string& where) {
+        const fs::path file = folder / (name + ".anim");
+        Known(fs::exists(file), "animation", file, where);
+        const std::string text = WriteXml(ParseXml(ReadFile(file), file.string()));
+        Try(file, [&] {
+            static std::mutex one; // the engine's objects aren't made for several threads
+            std::lock_guard lock(one);
+            Engine::AnimationSet(text, [&](const Engine::Type&, const std::string& sprite) {
+                CheckSprite(sprite, file);
+                return nullptr;
+            });
+        });
+        layout.parts[name + ".anim"] = text;
     }
 
     void CheckSprite(const std::string& value, const std::string& where) {
@@ -279,7 +326,7 @@ private:
     }
 
     const Shelf& shelf;
-    const Classes& classes;
+    const fs::path& folder;
     Layout& layout;
     Faults& faults;
     References references;
@@ -287,11 +334,11 @@ private:
 
 } // namespace
 
-Layout LayoutBuilder::Build(Element written) const {
+Layout LayoutBuilder::Build(Element written, const fs::path& folder) const {
     Layout layout;
     PutPartsInPlace(written, parts);
     if (written.Find("drawing")) layout.parts = Figure(written, drawings, cache, faults).atlas;
-    Names(shelf, classes, layout, faults).Resolve(written);
+    Names(shelf, folder, layout, faults).Resolve(written);
     layout.root = std::move(written);
     return layout;
 }

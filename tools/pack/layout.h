@@ -3,7 +3,6 @@
 // ids, pieces cut out of the drawing it stands on.
 
 #include "atlas.h"
-#include "classes.h"
 
 #include <set>
 
@@ -17,22 +16,20 @@ struct Shelf {
 
 struct Layout {
     Element root;
-    Entries parts;                  // the atlas of the pieces cut from its drawing
+    Entries parts; // the atlas of the pieces cut from its drawing, and the animations beside the layout
     std::vector<std::string> needs; // bundles
-    std::vector<std::string> clips; // animation clips beside the layout
 };
 
 class LayoutBuilder {
 public:
-    LayoutBuilder(fs::path parts, const Shelf& shelf, const Classes& classes, Drawings& drawings, Cache& cache,
-                  Faults& faults)
-        : parts(std::move(parts)), shelf(shelf), classes(classes), drawings(drawings), cache(cache), faults(faults) {}
-    Layout Build(Element written) const;
+    LayoutBuilder(fs::path parts, const Shelf& shelf, Drawings& drawings, Cache& cache, Faults& faults)
+        : parts(std::move(parts)), shelf(shelf), drawings(drawings), cache(cache), faults(faults) {}
+    // `folder` is the layout's own, where its animations lie.
+    Layout Build(Element written, const fs::path& folder) const;
 
 private:
     fs::path parts;
     const Shelf& shelf;
-    const Classes& classes;
     Drawings& drawings;
     Cache& cache;
     Faults& faults;

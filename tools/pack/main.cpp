@@ -13,14 +13,14 @@ namespace {
 
 int Run(const fs::path& folder, const fs::path& out, bool cipher) {
     if (!fs::is_directory(folder)) throw Refusal(folder, "there is no such folder");
-    const fs::path source = SOURCE_FOLDER, hidden = out / ".cache", stamps = hidden / "stamps";
+    const fs::path hidden = out / ".cache", stamps = hidden / "stamps";
     const std::vector<fs::path> results = {out / "Android", out / "builtin.zip", out / "fonts"};
-    const std::string before = fmt::format("{}\n{}", cipher, Stamps({"/proc/self/exe", folder, source}));
+    const std::string before = fmt::format("{}\n{}", cipher, Stamps({"/proc/self/exe", folder}));
     if (fs::exists(stamps) && ReadFile(stamps) == before + Stamps(results)) return 0;
 
     Cache cache(hidden / "made");
     Faults faults;
-    WriteContent(BuildContent(folder, source, cache, faults), out, cipher);
+    WriteContent(BuildContent(folder, cache, faults), out, cipher);
     for (const auto& fault : faults.All()) fmt::print(stderr, "{}\n", fault);
     if (!faults.All().empty()) return 1;
     cache.Sweep();

@@ -1,5 +1,7 @@
 #include "table_rules.h"
 
+#include "game/config_rows.h"
+
 #include <algorithm>
 #include <fmt/format.h>
 #include <functional>
@@ -201,6 +203,18 @@ const CountRule kCountRules[] = {
     {"ManicureItemConfig", {"Type"}, "SortIndex", [](auto&) { return 1; }},
 };
 
+template <class... Row> std::map<std::string, const Engine::Type*> ByName() {
+    return {{std::string(Row::TypeInfo().Name()), &Row::TypeInfo()}...};
+}
+
+// What the game reads the rows into.
+using namespace Velmira2;
+const auto kRowTypes =
+    ByName<ABTestConfig, MaterialScoreConfig, ScoreStandardConfig, ScoreStarConfig, CharacterModelConfig,
+           MakeupItemConfig, MakeupStepParamConfig, ShopConfig, ChristmasSystemConfig, PhotoBgConfig,
+           BannerMoudleAConfig, BodyPartMixSystemConfig, WhiteListConfig, BlackListConfig, ManicureItemConfig,
+           DiyColorConfig, ManicureStepConfig, PropConfig, ParentRandomSystemConfig, AudioAttributeConfig>();
+
 const std::pair<const char*, const char*> kUnique[] = {{"MakeupItemConfig", "MakeupMaterialID"}};
 
 template <class Visit> void EachRow(const Tables& tables, const std::string& name, const Visit& visit) {
@@ -209,6 +223,16 @@ template <class Visit> void EachRow(const Tables& tables, const std::string& nam
     const auto& [file, rows, lines] = table->second;
     for (size_t i = 0; i < rows.size(); ++i)
         visit(Row{rows[i], int(i) + 1, tables}, fmt::format("{}:{}", file, lines[i]));
+}
+
+void CheckColumns(const Table& table, const Engine::Type& row, Faults& faults) {
+    for (auto* field : row.AllFields()) {
+        const std::string name(field->name);
+        const bool isThere =
+            std::any_of(table.rows.begin(), table.rows.end(), [&](auto& r) { return r.contains(name); });
+        if (!isThere && !table.rows.empty())
+            faults.Add(fmt::format("{}:{}: no row has \"{}\", which the game reads", table.file, table.lines[0], name));
+    }
 }
 
 void CheckUnique(const Tables& tables, const std::string& table, const char* column, Faults& faults) {
@@ -224,6 +248,8 @@ void CheckUnique(const Tables& tables, const std::string& table, const char* col
 void CheckTables(const Tables& tables, Faults& faults) {
     for (const auto& [name, table] : tables)
         for (const char* key : {"ID", "id"}) CheckUnique(tables, name, key, faults);
+    for (const auto& [name, row] : kRowTypes)
+        if (const auto table = tables.find(name); table != tables.end()) CheckColumns(table->second, *row, faults);
     for (const auto& [table, column] : kUnique) CheckUnique(tables, table, column, faults);
 
     for (const auto& rule : kRowRules)

@@ -53,7 +53,8 @@ private:
     const int s_AudioId, s_AudioGuid;
     const Call s_StartCall, s_EndCall;
     int s_UpdateId = 0;
-    bool holdsClip = false, isDisposed = false;
+    Action unloadClip; // once it has arrived
+    bool isDisposed = false;
 };
 
 class AudioOnceAction : public AudioActionBase {

@@ -1,8 +1,11 @@
 #include "presentation/audio/audio_clip_loader.h"
 
+#include "kernel/app_setting.h"
+#include "kernel/game_frame_entry.h"
 #include "kernel/utils.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/assetbundle_module.h"
+#include "resources/package_resources_module.h"
 
 namespace GameFrame::AudioClipLoader {
 
@@ -14,11 +17,15 @@ void DestroyAudioSource(Ref<AudioSource> source) {
     if (source) SceneObject::Destroy(source->sceneObject);
 }
 
-Task<Ptr<AudioClip>> LoadAudioClip(std::string resPath) {
-    const std::string file = AssetPath::LastSegment(resPath);
-    return AssetbundleModule::LoadAssetInternal<AudioClip>(AssetPath::Bundle(resPath), file.substr(0, file.find('.')));
+Task<LoadedClip> LoadAudioClip(std::string resPath) {
+    if (AppSetting::UseNewRes) {
+        const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadAsset(resPath);
+        co_await handle;
+        co_return LoadedClip{handle->mainObject.As<AudioClip>(), [handle] { handle->Release(); }};
+    }
+    const std::string bundle = AssetPath::Bundle(resPath), file = AssetPath::LastSegment(resPath);
+    const auto clip = co_await AssetbundleModule::LoadAssetInternal<AudioClip>(bundle, file.substr(0, file.find('.')));
+    co_return LoadedClip{clip, [bundle] { AssetBundleManager::UnloadAssetBundle(bundle); }};
 }
-
-void UnLoadAudioClip(const std::string& resPath) { AssetBundleManager::UnloadAssetBundle(AssetPath::Bundle(resPath)); }
 
 } // namespace GameFrame::AudioClipLoader

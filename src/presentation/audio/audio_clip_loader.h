@@ -1,15 +1,19 @@
 #pragma once
-// What touches the engine's sounds and the bundles that they come from.
+// What touches the engine's sounds and the resources that they come from.
 
 #include "engine/audio.h"
+#include "engine/value.h"
 
 namespace GameFrame::AudioClipLoader {
 
 // Absent without a parent.
 Ref<AudioSource> CreateAudioSource(Ref<SceneObject> parent, const std::string& name);
 void DestroyAudioSource(Ref<AudioSource> source); // with its object
-// Absent when there is none. Each load, whatever its result, is given back by one UnLoadAudioClip.
-Task<Ptr<AudioClip>> LoadAudioClip(std::string resPath);
-void UnLoadAudioClip(const std::string& resPath);
+
+struct LoadedClip {
+    Ptr<AudioClip> clip; // absent when there is none
+    Action UnLoad;       // to be called once, whatever came of the load
+};
+Task<LoadedClip> LoadAudioClip(std::string resPath);
 
 } // namespace GameFrame::AudioClipLoader

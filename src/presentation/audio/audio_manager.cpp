@@ -11,6 +11,7 @@
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
 #include "resources/asset_path.h"
+#include "resources/package_resources_module.h"
 #include "resources/resources_module.h"
 
 namespace GameFrame {
@@ -65,6 +66,14 @@ void AudioManager::PreloadSdkEffects() {
 }
 
 std::string AudioManager::SdkPath(const AudioData& row) const {
+    if (AppSetting::UseNewRes) { // a raw copy lies in a folder beside it
+        std::string location = AssetPath::Lower(row.ResPath);
+        for (size_t at = 0; (at = location.find("once", at)) != std::string::npos; at += 7) {
+            location.replace(at, 4, "onceraw");
+        }
+        return AppSetting::PlatformName() + "/ResPackage/DefaultPackage/" +
+               GameFrameEntry::GetModule<PackageResourcesModule>()->GetBundleName(location);
+    }
     // The folder in lower case, the file's name as it is.
     const size_t name = row.ResPath.rfind('/') + 1;
     const std::string asset = AssetPath::Lower(row.ResPath.substr(0, name)) + row.ResPath.substr(name);

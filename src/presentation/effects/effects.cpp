@@ -3,9 +3,11 @@
 #include "engine/graphic.h"
 #include "engine/particles.h"
 #include "engine/tween.h"
+#include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
 #include "presentation/effects/effect_module.h"
 #include "resources/assetbundle_module.h"
+#include "resources/package_resources_module.h"
 
 namespace GameFrame {
 
@@ -24,6 +26,13 @@ int NextId() {
 // Turns the up axis onto the direction, in the screen's plane.
 Quat UpTo(Vec3 direction) {
     return Quat::AngleAxis(std::atan2(-direction.x, direction.y) * 180 / float(M_PI), {0, 0, 1});
+}
+
+Task<Ref<SceneObject>> LoadTemplate(std::string path) {
+    if (!AppSetting::UseNewRes) co_return co_await GameFrameEntry::GetModule<AssetbundleModule>()->LoadPrefab(path);
+    const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(path);
+    co_await handle;
+    co_return handle->Instantiate();
 }
 
 } // namespace
@@ -50,9 +59,8 @@ Task<void> BaseEffect::Run() {
 Task<void> BaseEffect::Load() {
     const Ptr<BaseEffect> self(this);
     m_IsLoad = false;
-    // A failure leaves it unloaded until it is stopped; the task's error is logged.
-    const auto object =
-        co_await GameFrameEntry::GetModule<AssetbundleModule>()->LoadPrefab("Effect/" + getEffectFolder() + Config.res);
+    const auto object = co_await LoadTemplate("Effect/" + getEffectFolder() + Config.res);
+    if (!object) co_return; // unloaded until it is stopped
     if (m_isDispose) {
         SceneObject::Destroy(object);
         co_return;

@@ -74,10 +74,9 @@ std::string GameFrameLang::Get(const std::string& key) {
 std::string GameFrameLang::Get(const std::string& key, ELangType language) {
     static const auto& rows = *new auto(ReadTable());
     const auto row = rows.find(key);
-    return row == rows.end()
-               ? key
-               : row->second.*
-                     Columns[unsigned(language) < LanguageCount ? unsigned(language) : unsigned(ELangType::EN)];
+    if (row == rows.end()) return key;
+    const auto column = unsigned(language) < LanguageCount ? language : ELangType::EN;
+    return row->second.*Columns[int(column)];
 }
 
 } // namespace GameFrame

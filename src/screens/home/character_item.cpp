@@ -48,7 +48,10 @@ void CharacterItem::ResetCharacterModel() {
     if (!figure) return;
     SceneObject::Destroy(figure);
     HomeStage::LoadFigure(modelName, gameObject, FigureHeight,
-                          [self = Ptr<CharacterItem>(this)](Ref<SceneObject> loaded) { self->figure = loaded; });
+                          [self = Ptr<CharacterItem>(this)](Ref<SceneObject> loaded) {
+                              self->figure = loaded;
+                              GameControl::SetBodyPartVisible("facebase", false, loaded); // as on every other card
+                          });
 }
 
 void CharacterItem::RefreshLockState(Ref<SceneObject> lockEffect) {

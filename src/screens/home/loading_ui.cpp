@@ -8,6 +8,8 @@
 #include "game/game_event.h"
 #include "game/game_helper.h"
 #include "game/game_screens.h"
+#include "game/unlock_model.h"
+#include "game/video_button.h"
 #include "kernel/game_frame_entry.h"
 #include "kernel/msg_dispatcher.h"
 #include "play/makeup/center_on_child.h"
@@ -42,7 +44,7 @@ void LoadingUI::InitializeLater() {
     Services::Account().ShowAntiAddiction(false, 0);
     RefreshChristmasButton();
     ShowChristmasEntry();
-    if (game->GetChildMixClothOpenType() == 0) ShowObject("BtnChildren", false);
+    if (game->GetChildMixClothOpenType() == 0) ShowOutlet("BtnChildren", false);
     game->IsEnterLoadingUI = true;
 }
 
@@ -70,8 +72,9 @@ void LoadingUI::BindButtons() {
             (this->*binding.click)();
         });
     }
-    ShowObject("BtnShop", GameHelper::IsSupportPay);
-    ShowObject("Btn_OPPO_More", Services::Sdk().CanShowOppoGameCenter());
+    Get<Tools::UIVideoBtn>("BtnUnlock")->AddVideoPlayCallBack(On<&LoadingUI::OnUnlockVideoPlayed>(this));
+    ShowOutlet("BtnShop", GameHelper::IsSupportPay);
+    ShowOutlet("Btn_OPPO_More", Services::Sdk().CanShowOppoGameCenter());
 }
 
 void LoadingUI::OpenLater() { UIAudioManager::Instance().Play(AudioCompositeType::Single, {AudioParams::MUSIC_GAME}); }
@@ -107,20 +110,25 @@ void LoadingUI::AddCard(const CharacterModelConfig& row) {
 }
 
 void LoadingUI::RefreshModelArrows() {
-    ShowObject("BtnLastModel", currentItemIndex > 0);
-    ShowObject("BtnNextModel", currentItemIndex < int(characterItems.size()) - 1);
+    ShowOutlet("BtnLastModel", currentItemIndex > 0);
+    ShowOutlet("BtnNextModel", currentItemIndex < int(characterItems.size()) - 1);
+    ShowStartButtonSoon();
+}
+
+// Half a second after the last move.
+void LoadingUI::ShowStartButtonSoon() {
     startButtonRoutine.Stop();
     startButtonRoutine = Run([this] { return StartButtonDelayRoutine(); });
 }
 
 Routine LoadingUI::StartButtonDelayRoutine() {
     co_await Seconds(0.5);
-    if (!IsDisposed()) ShowObject("BtnStart", true);
+    if (!IsDisposed()) ShowOutlet("BtnStart", true);
 }
 
 void LoadingUI::Step(int direction) {
-    ShowObject("BtnStart", false);
-    ShowObject("BtnUnlock", false);
+    ShowOutlet("BtnStart", false);
+    ShowOutlet("BtnUnlock", false);
     const int next = currentItemIndex + direction;
     if (next >= 0 && next < int(characterItems.size())) {
         currentItemIndex = next;
@@ -135,7 +143,7 @@ void LoadingUI::OnUpdateCharacterName(const Args&) {
     const bool isOpen = game->CharacterIsUnlock(shownModelIndex);
     Get<Text>("CharacterName")->text = GameFrameEntry::GetModule<LangModule>()->Get(
         isOpen ? "CharacterName." + std::to_string(shownModelIndex) : "Character.Unlock");
-    ShowObject("BtnReset", isOpen);
+    ShowOutlet("BtnReset", isOpen);
 }
 
 void LoadingUI::OnCheckModelLockEffect(const Args&) {
@@ -160,6 +168,13 @@ void LoadingUI::OpenFamilyMode() {
     GameScreens::Open("FamilyChoiceUI");
 }
 
+void LoadingUI::OnUnlockVideoPlayed(bool isWatched) {
+    if (!isWatched) return;
+    UnlockManager::Instance().RefreshCharacterModelCompleteTime(GameControl::I()->ModelIndex);
+    ShowStartButtonSoon();
+    for (auto& card : characterItems) card->RefreshLockState(Get("LockEffect"));
+}
+
 void LoadingUI::AskResetCharacter() {
     GameScreens::Open("CommonTipsUI",
                       {"Tips.ResetCharacter", [self = Ptr<LoadingUI>(this)] { self->ResetCurrentCharacter(); }});
@@ -177,7 +192,7 @@ void LoadingUI::ResetCurrentCharacter() {
 
 void LoadingUI::RefreshChristmasButton() {
     const auto game = GameControl::I();
-    ShowObject("BtnChristmas", game->IsOpenCristmasActivity() && game->GetCristmasActivityType() != 0);
+    ShowOutlet("BtnChristmas", game->IsOpenCristmasActivity() && game->GetCristmasActivityType() != 0);
 }
 
 void LoadingUI::OpenChristmasActivity() {

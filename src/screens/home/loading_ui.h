@@ -18,12 +18,13 @@ public:
 
 private:
     void BindButtons();
-    void ShowObject(const std::string& outlet, bool isShown) const { Get(outlet)->SetActive(isShown); }
+    void ShowOutlet(const std::string& outlet, bool isShown) const { Get(outlet)->SetActive(isShown); }
 
     // The carousel: one card a frame. The arrows step from the card that they reached last.
     Routine CharacterCarouselRoutine();
     void AddCard(const CharacterModelConfig& row);
     void RefreshModelArrows();
+    void ShowStartButtonSoon();
     Routine StartButtonDelayRoutine();
     void ShowPreviousModel() { Step(-1); }
     void ShowNextModel() { Step(1); }
@@ -39,6 +40,7 @@ private:
     void OpenMoreGames();
     void OpenFamilyMode();
     void OpenChristmasActivity();
+    void OnUnlockVideoPlayed(bool isWatched);
     void AskResetCharacter();
     void ResetCurrentCharacter();
 

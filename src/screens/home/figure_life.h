@@ -1,0 +1,24 @@
+#pragma once
+// Lets the character below its object live: she breathes, sways a little on her feet, blinks and now and then waves.
+// Everybody has a time of her own.
+
+#include "engine/animation.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class FigureLife : public Component {
+public:
+    SHARED_TYPE(FigureLife, Component)
+    void OnUpdate() override;
+
+private:
+    bool FindFigure(); // she is loaded late, and loaded anew when her look is reset
+    void Breathe();
+    void Gesture();
+
+    Ref<Animator> figure;
+    Vec3 place, size; // as she was put there
+    float time = 0, untilBlink = 0, untilWave = 0;
+};
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,20 @@
+#include "screens/home/person_colors.h"
+
+#include "game/game_control.h"
+
+namespace Velmira2::UI::MainMenu {
+
+DEFINE_TYPE(PersonColors)
+
+int PersonColors::Person() const { return card ? card->SiblingIndex() : GameControl::I()->ModelIndex - 1; }
+
+void PersonColors::OnStart() {
+    if (people.empty()) return;
+    const PersonColor& person = people[size_t(std::max(0, Person())) % people.size()];
+    if (ground) ground->color = person.ground;
+    if (floor) floor->color = person.floor;
+    if (shape) shape->color = person.shape;
+    if (before) before->sprite = person.before;
+}
+
+} // namespace Velmira2::UI::MainMenu

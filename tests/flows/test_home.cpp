@@ -1,0 +1,63 @@
+// Plays the packed game from outside, as a child would.
+
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+
+namespace {
+
+class Flow : public testing::Test {
+protected:
+    void SetUp() override { fs::create_directories(folder); }
+    void TearDown() override { fs::remove_all(folder); }
+
+    // One answer a command.
+    std::vector<Json> Play(const std::vector<std::string>& commands) {
+        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "velmira2";
+        std::ofstream script(folder / "commands");
+        for (auto& command : commands) script << command << '\n';
+        script.close();
+        const std::string in = "cd " + folder.string() + " && ";
+        const std::string run = in + program.string() + " --headless --agent --size 270x480 <commands >answers 2>log";
+        EXPECT_EQ(std::system(run.c_str()), 0) << Read("log");
+
+        std::vector<Json> answers;
+        std::ifstream lines(folder / "answers");
+        for (std::string line; std::getline(lines, line);) {
+            answers.push_back(Json::parse(line));
+            EXPECT_TRUE(answers.back()["ok"]) << commands.at(answers.size() - 1) << ": " << line;
+        }
+        EXPECT_EQ(answers.size(), commands.size());
+        return answers;
+    }
+    std::string Read(const char* file) const {
+        std::ifstream in(folder / file, std::ios::binary);
+        return {std::istreambuf_iterator<char>(in), {}};
+    }
+
+    const fs::path folder = fs::temp_directory_path() / ("flow-" + std::to_string(getpid()));
+};
+
+TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
+    const std::vector<std::string> commands{"wait BtnStart",  "shot home.png",  "tap BtnStart", "wait BtnMakeup",
+                                            "step 30",        "shot modes.png", "tap BtnHome",  "wait BtnStart",
+                                            "gone BtnMakeup", "step 30",        "tree",         "shot back.png",
+                                            "events",         "logs",           "quit"};
+    auto first = Play(commands);
+    const auto home = Read("home.png"), modes = Read("modes.png"), back = Read("back.png");
+    EXPECT_NE(home, modes);
+    for (auto& line : first[13]["logs"]) EXPECT_THAT(line["type"], testing::AnyOf("Log", "Warning")) << line["text"];
+
+    auto second = Play(commands);
+    for (size_t i = 0; i < std::min(first.size(), second.size()); ++i) {
+        if (commands[i] != "logs") EXPECT_EQ(first[i], second[i]) << commands[i]; // they name the run's folder
+    }
+    EXPECT_TRUE(home == Read("home.png") && modes == Read("modes.png") && back == Read("back.png"));
+}
+
+} // namespace

@@ -1,0 +1,34 @@
+#include "game/tip_control.h"
+#include "game_test.h"
+#include "presentation/screens/ui_module.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class TipTextUI : public GameFrame::BaseUI, public TipScreen {
+public:
+    TYPE(TipTextUI, GameFrame::BaseUI)
+    std::vector<std::string> tips;
+    void PushTip(const std::string& languageKey) override { tips.push_back(languageKey); }
+    void Arrive() { isInstance = true; } // its layout
+};
+
+} // namespace Velmira2::UI::MainMenu
+
+namespace Velmira2 {
+namespace {
+
+using Tips = GameTest;
+
+TEST_F(Tips, ThoseAskedForWhileTheirScreenLoadsAreShownToo) {
+    TipControl::I()->ShowTip("first");
+    TipControl::I()->ShowTip("second");
+    auto screen = GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>()->GetUI<UI::MainMenu::TipTextUI>();
+    ASSERT_TRUE(screen);
+    EXPECT_TRUE(screen->tips.empty());
+    screen->Arrive();
+    RunFrame(0.1);
+    EXPECT_EQ(screen->tips, (std::vector<std::string>{"first", "second"}));
+}
+
+} // namespace
+} // namespace Velmira2

@@ -7,7 +7,6 @@
 namespace GameFrame {
 
 enum class EPlayMode { EditorSimulate = 1, Offline = 2, Host = 3 }; // Host: with updates from the content network
-enum class TeamType { Team3, Team4, Team5 };                        // whose part of the content network
 
 class PackageResourcesModule : public GameFrameModule {
 public:
@@ -17,7 +16,8 @@ public:
     EPlayMode PlayMode{};
     Ptr<AssetPackage> Package = New<AssetPackage>();
 
-    void OnModuleInit(const Args& arguments) override; // the play mode and the team, as numbers
+    // Takes two numbers: the play mode, and the team whose part of the content network it is.
+    void OnModuleInit(const Args& arguments) override;
     void OnModuleStart() override {}
     void OnModuleUpdate(float frameTime, float unscaledFrameTime) override {}
     void OnModuleShutdown() override {}

@@ -116,7 +116,6 @@ TEST_F(ViewWidgets, AMaskCutsAHoleIntoAReversedImage) {
     cover->maskable = false;
     RunFrame(0.01);
     EXPECT_EQ(lightAt(0), 255);
-    Window::Close();
 }
 
 } // namespace GameFrame

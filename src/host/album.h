@@ -5,6 +5,7 @@
 
 namespace Host {
 
-bool CopyToAlbum(const std::string& picture); // into the album's folder "Velmira 2"; false when it can't be read or written
+bool CopyToAlbum(
+    const std::string& picture); // into the album's folder "Velmira 2"; false when it can't be read or written
 
 } // namespace Host

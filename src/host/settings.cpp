@@ -13,8 +13,8 @@ namespace {
 Json ReadFile() {
     const auto program = std::filesystem::path("/proc/self/exe");
     std::error_code error;
-    for (auto& folder : {Engine::Application::Get().persistentData,
-                         std::filesystem::read_symlink(program, error).parent_path()}) {
+    for (auto& folder :
+         {Engine::Application::Get().persistentData, std::filesystem::read_symlink(program, error).parent_path()}) {
         const auto text = Engine::Files::Read(folder / "host.json");
         if (!text) continue;
         Json json = Json::parse(*text, nullptr, false, true); // with comments

@@ -23,8 +23,8 @@ namespace {
 
 constexpr const char *Version = "1.0.0", *Package = "velmira2";
 constexpr int VideoSeconds = 5;
-constexpr int64_t ServerZone = 28800000;  // ms: its clock is eight hours ahead
-constexpr int64_t JustPaid = 20000;       // ms in which an order may still be delivered by its own message
+constexpr int64_t ServerZone = 28800000; // ms: its clock is eight hours ahead
+constexpr int64_t JustPaid = 20000;      // ms in which an order may still be delivered by its own message
 
 std::string TextAt(const Values& arguments, size_t i) {
     const auto* text = i < arguments.size() ? std::get_if<std::string>(&arguments[i]) : nullptr;
@@ -43,9 +43,9 @@ bool IsTrue(const Value& value) {
 // The numbers under which the game knows the device's languages
 int LanguageCode() {
     static const std::map<std::string, int> codes = {
-        {"en", 0},  {"zh", 1},  {"fr", 3},  {"it", 4},  {"de", 5},  {"es", 6},  {"nl", 8},  {"ru", 9},  {"ko", 10},
-        {"ja", 11}, {"hu", 12}, {"pt", 13}, {"ar", 14}, {"nb", 15}, {"pl", 16}, {"tr", 17}, {"ro", 19}, {"id", 22},
-        {"vi", 23}, {"ms", 25}, {"th", 26}, {"sv", 27}, {"fi", 28}, {"cs", 29}};
+        {"en", 0},  {"zh", 1},  {"fr", 3},  {"it", 4},  {"de", 5},  {"es", 6},  {"nl", 8},  {"ru", 9},
+        {"ko", 10}, {"ja", 11}, {"hu", 12}, {"pt", 13}, {"ar", 14}, {"nb", 15}, {"pl", 16}, {"tr", 17},
+        {"ro", 19}, {"id", 22}, {"vi", 23}, {"ms", 25}, {"th", 26}, {"sv", 27}, {"fi", 28}, {"cs", 29}};
     const std::string& language = Application::Get().language;
     if (language.starts_with("zh_TW") || language.starts_with("zh_HK")) return 2;
     const auto found = codes.find(language.substr(0, 2));
@@ -118,11 +118,11 @@ private:
 // Device and application
 
 void StandIn::AnswerAboutDevice() {
-    Always(false, {"isDebugVersion", "IsPocoTestStatic", "isSupportLogStatic", "canShowOppoGameCenterStatic",
-                   "isCurrentVersionOnlineParam", "onlineResStatic", "isShowRealNameRegistration",
-                   "isShowContactInformation", "isShowMoreSettingStatic", "gameGetNotificationOpenState",
-                   "isAppInstalled", "checkCanOpenAppStatic", "openJumpAppActionStatic", "isWifi", "isRootSystem",
-                   "showMoreGameStatic", "showPrivacyRecallStatic"});
+    Always(false,
+           {"isDebugVersion", "IsPocoTestStatic", "isSupportLogStatic", "canShowOppoGameCenterStatic",
+            "isCurrentVersionOnlineParam", "onlineResStatic", "isShowRealNameRegistration", "isShowContactInformation",
+            "isShowMoreSettingStatic", "gameGetNotificationOpenState", "isAppInstalled", "checkCanOpenAppStatic",
+            "openJumpAppActionStatic", "isWifi", "isRootSystem", "showMoreGameStatic", "showPrivacyRecallStatic"});
     Always(0, {"getKeyboardHeightStatic", "getAppDebugStatic", "getGoogleAssetTotalSize", "getGoogleAssetDownloadSize",
                "getGameHomePageEngineStatic", "getGameBanHaoType", "getAppInfoPageVersion", "playEffect",
                "getEffectsVolume", "getPhotoCameraAuthorizationStateStatic", "getDesignModeStatic",
@@ -311,8 +311,9 @@ void StandIn::AnswerAboutShop() {
     Always("", {"getProductInfoStatic", "getShareUrl", "gameGetCurDynamicLinks", "loginGetCurrentUserInfo",
                 "serverLoginGetUserInfoStatic"});
     answers["hasUnFinishOrderStatic"] = [this](auto& arguments) {
-        return !Orders([&](auto& order) { return !order.isDelivered && order.product == TextAt(arguments, 0); })
-                    .empty();
+        return !Orders([&](auto& order) {
+                    return !order.isDelivered && order.product == TextAt(arguments, 0);
+                }).empty();
     };
 }
 
@@ -367,9 +368,7 @@ void StandIn::ActOnShop() {
     effects["startRestoreStatic"] = [this](auto&, auto&) {
         Send("startRestoreStaticCallback", Orders([](auto& order) { return order.isDelivered; }));
     };
-    effects["getFixOrdersByPlatStatic"] = [this](auto&, auto&) {
-        Send("getFixOrdersByPlatCallback", Json::array());
-    };
+    effects["getFixOrdersByPlatStatic"] = [this](auto&, auto&) { Send("getFixOrdersByPlatCallback", Json::array()); };
     effects["getRefundProductStatic"] = [this](auto&, auto&) { Send("getRefundProductCallback", Json::array()); };
     effects["getSubscriptionResultStatic"] = [this](auto& arguments, auto&) {
         Send("getSubscriptionResultCallBack",

@@ -91,7 +91,8 @@ Order& Store::NewOrder(const std::string& product) {
 }
 
 Order* Store::FindOrder(const std::string& id) {
-    const auto found = std::find_if(data.orders.begin(), data.orders.end(), [&](auto& order) { return order.id == id; });
+    const auto found =
+        std::find_if(data.orders.begin(), data.orders.end(), [&](auto& order) { return order.id == id; });
     return found == data.orders.end() ? nullptr : &*found;
 }
 

@@ -99,7 +99,8 @@ std::string In(Text text) {
         {"Everything you make stays on this device.\n\nThe game has no accounts. It shows no real ads and sends "
          "nothing about you or your child to anybody.\n\nA file named “events.txt” in the game's folder notes what "
          "was played. You may read it and delete it.",
-         "你做的一切都保存在这台设备上。\n\n游戏没有账号，没有真正的广告，也不会把你或孩子的信息发送给任何人。\n\n游戏文件夹中的“events.txt”"
+         "你做的一切都保存在这台设备上。\n\n游戏没有账号，没有真正的广告，也不会把你或孩子的信息发送给任何人。\n\n游戏"
+         "文件夹中的“events.txt”"
          "记录了玩过的内容，可以随时查看和删除。"},
         {"Terms of Use", "用户协议"},
         {"This game is for playing at home.\n\nIts shop only pretends: no money is ever taken.\n\nThe pictures that "

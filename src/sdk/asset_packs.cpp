@@ -28,9 +28,7 @@ void SDKToolManager::ReadGameInfo(const std::string& json) {
     std::vector<GameInfo> rows;
     try {
         rows = PlatformJson::Read<std::vector<GameInfo>>(json);
-    } catch (const std::exception& error) {
-        return CLog::Error(std::string("GADConfig: ") + error.what());
-    }
+    } catch (const std::exception& error) { return CLog::Error(std::string("GADConfig: ") + error.what()); }
     dicGameInfo.emplace();
     for (auto& row : rows) {
         if (!dicGameInfo->emplace(row.GameName, row).second)
@@ -67,8 +65,7 @@ int SDKToolManager::GetGameAssetState(const std::string& GameName) {
 
 void SDKToolManager::DownGameAsset(const std::string& GameName) {
     const std::string game = "[" + GameName + "]";
-    if (GetGameAssetType(GameName) == PackType::Disable)
-        return CLog::FrameworkLog(game + "不进行资源分包,不触发下载");
+    if (GetGameAssetType(GameName) == PackType::Disable) return CLog::FrameworkLog(game + "不进行资源分包,不触发下载");
     if (!GetGoogleAssetPath(GameName).empty()) return CLog::FrameworkLog("本地拥有" + game + "资源包,不进行重复下载");
     CLog::FrameworkLog("本地未拥有" + game + "资源包");
     const bool isNew = downingGameAssets.insert(GameName).second;

@@ -87,10 +87,14 @@ std::string HostMethod(std::string_view name) {
 
 void Write(Family family, const std::string& line) {
     switch (family) {
-    case Family::Ads: return CLog::AdsLog(line);
-    case Family::Iap: return CLog::IAPLog(line);
-    case Family::Report: return CLog::ReportLog(line);
-    default: return CLog::SDKLog(line);
+    case Family::Ads:
+        return CLog::AdsLog(line);
+    case Family::Iap:
+        return CLog::IAPLog(line);
+    case Family::Report:
+        return CLog::ReportLog(line);
+    default:
+        return CLog::SDKLog(line);
     }
 }
 
@@ -105,14 +109,16 @@ Host::Value CallHost(const Operation& operation, const std::vector<Named>& argum
     if (operation.how == How::Secret) {
         Write(operation.family, "调用安卓" + method);
     } else if (operation.how != How::Quiet) {
-        Write(operation.family, "调用安卓" + method +
-                                    (operation.hasAnswer ? ":: " + asked + " 返回值为：[" + Text(answer) + "]"
-                                                         : ": " + asked));
+        Write(operation.family,
+              "调用安卓" + method +
+                  (operation.hasAnswer ? ":: " + asked + " 返回值为：[" + Text(answer) + "]" : ": " + asked));
     }
     return answer;
 }
 
-ISDK* OtherPlatform() { return AppSetting::IsXYXNativeMode() ? VexSDKManager::Instance()->OtherPlatformSdk() : nullptr; }
+ISDK* OtherPlatform() {
+    return AppSetting::IsXYXNativeMode() ? VexSDKManager::Instance()->OtherPlatformSdk() : nullptr;
+}
 
 template <class Result, class OnPlatform>
 Result Dispatch(const Operation& operation, const std::vector<Named>& arguments, OnPlatform onPlatform) {

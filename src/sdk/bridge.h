@@ -1,7 +1,7 @@
 #pragma once
-// The operations that reach the platform, by the manager that offers them. Each call decides anew where it goes: nowhere
-// while the SDK is ignored, to another platform's object where there is one, else to the native host. Without an answer
-// a result is false, 0 or empty.
+// The operations that reach the platform, by the manager that offers them. Each call decides anew where it goes:
+// nowhere while the SDK is ignored, to another platform's object where there is one, else to the native host. Without
+// an answer a result is false, 0 or empty.
 
 #include "host/native_host.h"
 #include "sdk/parameters.h"

@@ -60,8 +60,7 @@ void CashDataUtility::LoadCashData() {
     Load(GameFile(), SDKCashData, "CashData", "读取SDK数据:");
     Load(GlobalFile(), SDKGlobalCashData, "GlobalCashData", "读取SDK全局数据:");
     auto& id = SDKGlobalCashData.dev_id;
-    if (!id || id->empty())
-        id = RandomId() + std::to_string(GameFrame::TimeHelper::ToTimestampLong(Time::Local()));
+    if (!id || id->empty()) id = RandomId() + std::to_string(GameFrame::TimeHelper::ToTimestampLong(Time::Local()));
 }
 
 void CashDataUtility::SaveCashData() { Save(GameFile(), SDKCashData, "缓存SDK数据:"); }

@@ -35,8 +35,8 @@ void GameDonmainInfo::Log(int logLv) const {
     for (auto& one : game) {
         line("游戏[{0}]使用到如下[{1}]个域名:", one.game_key, one.domains.size());
         for (auto& domain : one.domains) {
-            line("游戏名称[{0}] 业务名称[{1}] 域名[{2}] 端口[{3}] 协议类型[{4}]", one.game_key, domain.biz, domain.domain,
-                 domain.port, domain.protocol);
+            line("游戏名称[{0}] 业务名称[{1}] 域名[{2}] 端口[{3}] 协议类型[{4}]", one.game_key, domain.biz,
+                 domain.domain, domain.port, domain.protocol);
         }
     }
     if (logLv <= 0) {
@@ -59,9 +59,7 @@ void DomainIsolationMgr::LoadDomainCongfig() {
         CLog::Log("完成加载域名隔离文件：" + text);
         m_DonmainInfo = PlatformJson::Read<GameDonmainInfo>(text);
         m_DonmainInfo->Log(1);
-    } catch (const std::exception& error) {
-        Log::Error(std::string("域名文件加载异常:") + error.what());
-    }
+    } catch (const std::exception& error) { Log::Error(std::string("域名文件加载异常:") + error.what()); }
 }
 
 std::string DomainIsolationMgr::GetGameDonmain(const std::string& gameKey, const std::string& bizKey) {

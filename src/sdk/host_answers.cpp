@@ -1,4 +1,5 @@
-// SDKToolManager's requests that the host answers later: pictures, files, checks of texts, gift codes; and notifications.
+// SDKToolManager's requests that the host answers later: pictures, files, checks of texts, gift codes; and
+// notifications.
 
 #include "engine/log.h"
 #include "kernel/clog.h"
@@ -34,10 +35,7 @@ struct SensitiveCheckResponse {
 } // namespace
 
 HostMessages SDKToolManager::Messages() {
-#define TAKES(message)                                                                                                 \
-    {                                                                                                                  \
-#message, [this](auto& text) { message(text); }                                                                \
-    }
+#define TAKES(message) HostMessages::value_type(#message, [this](auto& text) { message(text); })
     return {TAKES(checkTestModeCallback),
             TAKES(downloadGoogleAssetSuccessCallBack),
             TAKES(downloadGoogleAssetFailCallBack),

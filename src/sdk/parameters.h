@@ -6,8 +6,7 @@
 #define SDK_SCAN(...) SDK_SCAN1(SDK_SCAN1(SDK_SCAN1(__VA_ARGS__)))
 #define SDK_SCAN1(...) SDK_SCAN0(SDK_SCAN0(SDK_SCAN0(__VA_ARGS__)))
 #define SDK_SCAN0(...) __VA_ARGS__
-#define SDK_ONE(what, type, name, ...)                                                                                 \
-    what(type, name) __VA_OPT__(, SDK_AGAIN SDK_PARENS(what, __VA_ARGS__))
+#define SDK_ONE(what, type, name, ...) what(type, name) __VA_OPT__(, SDK_AGAIN SDK_PARENS(what, __VA_ARGS__))
 
 #define SDK_PARAMETER(type, name) type name
 #define SDK_ARGUMENT(type, name) name

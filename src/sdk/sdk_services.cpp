@@ -109,8 +109,7 @@ struct Sdk : SdkServices {
         Reports().ReportEvent(key, label, count);
     }
     void TrackVideo(int step) override { Reports().TrackVideo(step); }
-    void ReportGameNetInfo(const std::string& url, int errorCode, const std::string& error,
-                           int milliseconds) override {
+    void ReportGameNetInfo(const std::string& url, int errorCode, const std::string& error, int milliseconds) override {
         Reports().ReportGameNetInfo(0, url, error.empty() ? "1" : "0", errorCode, error, milliseconds);
     }
     void ReportLogOpen() override { Reports().ReportGMLogOpen(); }

@@ -2,9 +2,9 @@
 // A test with the SDK's root and a host that notes its calls and answers as it is told.
 
 #include "host/native_host.h"
+#include "kernel/kernel_test.h"
 #include "sdk/sdk_services.h"
 #include "sdk/vex_sdk_manager.h"
-#include "kernel/kernel_test.h"
 
 #include <map>
 

@@ -3,8 +3,8 @@
 #include "engine/widgets.h"
 #include "presentation/video_btn_manager.h"
 #include "sdk/app_info_manager.h"
-#include "sdk/sdk_tool_manager.h"
 #include "sdk/sdk_test.h"
+#include "sdk/sdk_tool_manager.h"
 
 namespace VexSDK {
 
@@ -55,8 +55,9 @@ TEST_F(SdkTest, CallsLeaveTheirLinesWithoutSecrets) {
     ToolBridge::PlayEffect("a.ogg", false);
     AppUserBridge::ServerNoUiLoginAppStatic("5", "me", "password-1");
     AppUserBridge::ServerLoginGetUserInfoStatic();
-    for (auto* line : {"调用安卓vibrateStatic: milliseconds[200]shakeLevel[1]", "调用安卓isAppInstalled:: id[3] 返回值为：[True]",
-                       "调用安卓getKeyboardHeightStatic::  返回值为：[", "调用安卓serverNoUiLoginAppStatic: atype[5]openId[me]"})
+    for (auto* line :
+         {"调用安卓vibrateStatic: milliseconds[200]shakeLevel[1]", "调用安卓isAppInstalled:: id[3] 返回值为：[True]",
+          "调用安卓getKeyboardHeightStatic::  返回值为：[", "调用安卓serverNoUiLoginAppStatic: atype[5]openId[me]"})
         EXPECT_EQ(CountLogged(line), 1) << line;
     for (auto* never : {"playEffect", "password-1", "token-1"}) EXPECT_EQ(CountLogged(never), 0) << never;
 
@@ -171,6 +172,20 @@ TEST_F(SdkTest, ABrokenTableOfPacksDoesNotHoldUpTheStart) {
         RunFrame(0);
     }
     Application::Get().content = content;
+}
+
+TEST_F(SdkTest, ANewRootTakesTheClosedOnesPlaceAtOnce) {
+    VexSDKManager::InitSDK();
+    VexSDKManager::Instance()->Shutdown();
+    EXPECT_FALSE(AppInfoManager::Instance);
+    VexSDKManager::InitSDK();
+    RunFrames(2);
+    EXPECT_TRUE(AppInfoManager::Instance);
+    bool isStarted = false;
+    VexSDKManager::Instance()->AdddStartGameAction([&](auto&) { isStarted = true; });
+    Host::Post("showEngineGame");
+    RunFrame(0);
+    EXPECT_TRUE(isStarted);
 }
 
 TEST_F(SdkTest, TheStoreIsReadOffTheChannelsName) {

@@ -3,9 +3,9 @@
 #include "sdk/cash_data.h"
 #include "sdk/idfa_entry.h"
 #include "sdk/permission_mgr.h"
+#include "sdk/sdk_test.h"
 #include "sdk/timer.h"
 #include "sdk/util.h"
-#include "sdk/sdk_test.h"
 
 namespace VexSDK {
 
@@ -143,7 +143,8 @@ TEST_F(SdkTest, TheDevicesIdIsMadeOnceAndBrokenFilesChangeNothing) {
     ASSERT_TRUE(id);
     CashDataUtility::SaveGlobalCashData();
     CashDataUtility::SDKGlobalCashData = {};
-    FileManager::Instance().SaveFile(GamePath::Instance().UserDataPath + "Velmira2CashData.txt", "{\"RemoveAdsState\":1");
+    FileManager::Instance().SaveFile(GamePath::Instance().UserDataPath + "Velmira2CashData.txt",
+                                     "{\"RemoveAdsState\":1");
     CashDataUtility::LoadCashData();
     EXPECT_EQ(CashDataUtility::SDKGlobalCashData.dev_id, id);
     EXPECT_EQ(CashDataUtility::SDKCashData.RemoveAdsState, 0);

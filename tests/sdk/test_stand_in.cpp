@@ -36,7 +36,6 @@ protected:
     std::vector<std::string> messages;
 };
 
-
 } // namespace
 
 TEST_F(StandInTest, EveryQuestionHasAnAnswer) {

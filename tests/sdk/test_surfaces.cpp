@@ -22,8 +22,8 @@ protected:
             return "<node name='" + name + "'>" + inner + "</node>";
         };
         std::ofstream(content / "builtin.zip", std::ios::binary)
-            << Zip({{"UI/HostAd.prefab", node("HostAd", node("Label", text) + node("Seconds", text) +
-                                                            node("BtnClose", button))},
+            << Zip({{"UI/HostAd.prefab",
+                     node("HostAd", node("Label", text) + node("Seconds", text) + node("BtnClose", button))},
                     {"UI/HostQuestion.prefab",
                      node("HostQuestion", node("Question", text) + node("BtnYes", button) + node("BtnNo", button))}});
         Host::InstallStandIn();
@@ -51,15 +51,15 @@ TEST_F(SurfacesTest, AVideoEndsInOneAnswerWhateverThePlayerDoes) {
     EXPECT_FALSE(AdsBridge::IsVideoReadyStatic());
     EXPECT_THAT(After(4), ElementsAre(R"(setVideoButtonStatus{"status":"1"})"));
     EXPECT_EQ(SceneObject::Find("Seconds")->GetComponent<Text>()->text, "1");
-    EXPECT_THAT(After(2), ElementsAre(R"(afterVideo{"videoFlag":"1","result":"0"})",
-                                      R"(setVideoButtonStatus{"status":"2"})"));
+    EXPECT_THAT(After(2),
+                ElementsAre(R"(afterVideo{"videoFlag":"1","result":"0"})", R"(setVideoButtonStatus{"status":"2"})"));
     EXPECT_FALSE(SceneObject::Find("HostAd"));
 
     AdsBridge::ShowVideoStatic(2);
     After(1);
     Press("BtnClose");
-    EXPECT_THAT(After(6), ElementsAre(R"(afterVideo{"videoFlag":"2","result":"1"})",
-                                      R"(setVideoButtonStatus{"status":"2"})"));
+    EXPECT_THAT(After(6),
+                ElementsAre(R"(afterVideo{"videoFlag":"2","result":"1"})", R"(setVideoButtonStatus{"status":"2"})"));
 }
 
 TEST_F(SurfacesTest, NothingIsBoughtWithoutAYes) {
@@ -69,8 +69,8 @@ TEST_F(SurfacesTest, NothingIsBoughtWithoutAYes) {
     EXPECT_FALSE(IapBridge::HasUnFinishOrderStatic("prop.1"));
     IapBridge::NewOrderInfoByGameStatic("prop.1", "");
     Press("BtnYes");
-    EXPECT_THAT(After(1), ElementsAre(testing::StartsWith("startNewOrderCallback"),
-                                      testing::StartsWith("platSucceedCallback")));
+    EXPECT_THAT(After(1),
+                ElementsAre(testing::StartsWith("startNewOrderCallback"), testing::StartsWith("platSucceedCallback")));
     EXPECT_TRUE(IapBridge::HasUnFinishOrderStatic("prop.1"));
 }
 

@@ -5,34 +5,49 @@
 #include "kernel/game_frame_entry.h"
 #include "kernel/msg_dispatcher.h"
 #include "presentation/screens/ui_module.h"
+#include "resources/package_resources_module.h"
 #include "resources/resources_module.h"
 
 namespace GameFrame {
 
 namespace {
-Ptr<UIModule> Module() { return GameFrameEntry::GetModule<UIModule>(); }
-} // namespace
 
-std::string BaseUI::UIPath() const {
-    const auto space = GetType().Namespace();
-    return std::string(space.substr(space.rfind('.') + 1)) + "/" + std::string(GetType().Name());
+Ptr<UIModule> Module() { return GameFrameEntry::GetModule<UIModule>(); }
+
+// Two screens of a class may have shared a layout, when one opened while the other closed.
+void Release(const Ptr<IResCallBackInfo>& info) {
+    if (const auto handle = info.As<PackageHandle>()) {
+        handle->Release();
+        GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
+    } else if (const auto record = info.As<ResourcesInfo>(); record && !record->released) {
+        GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(record);
+    }
 }
+
+} // namespace
 
 void BaseUI::OpenScreen(const Args& arguments) {
     args = arguments;
     ShowLoading(true);
-    Module()->LoadUI(UIPath(), EnumText(UINode),
-                     [self = Ptr<BaseUI>(this)](Ref<SceneObject> layout) { self->OnLayoutLoaded(layout); });
+    Module()->LoadUI(UIPath(), EnumText(UINode), [self = Ptr<BaseUI>(this)](auto layout, auto info) {
+        self->OnLayoutLoaded(layout, info);
+    });
 }
 
-void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout) {
-    if (m_isDispose || !layout) {
+void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info) {
+    const bool isWanted = layout && !isClosing && !m_isDispose;
+    if (isWanted) Guard("binding " + UIPath(), [&] { initView(layout); });
+    if (!isInstance) {
+        // The next Show tries again, and who waits for this one goes on.
+        Module()->Unregister(*this);
+        m_isDispose = true;
+        ShowLoading(false);
         SceneObject::DestroyNow(layout);
-        if (!layout) return;
-        GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + UIPath() + ".prefab");
+        Release(info);
         return;
     }
-    initView(layout);
+    loadInfo = info;
+    if (!gameObject) return; // it closed itself at once
     SetupWindowCanvas();
     ShowLoading(false);
     Refresh();
@@ -63,7 +78,7 @@ Routine BaseUI::ScreenOpenRoutine() {
 }
 
 void BaseUI::CloseSelf() {
-    if (isClosing) return;
+    if (isClosing || m_isDispose) return;
     if (const Action action = CloseAction) action();
     // By its own instance: a newer one of the class stays.
     Module()->CloseScreen(Ptr<BaseUI>(this));
@@ -74,30 +89,34 @@ void BaseUI::ScreenCloseRoutine() {
     Run([this] { return CloseRoutine(); });
 }
 
+// An error in a hook must not leave a dead screen above the game.
+void BaseUI::Leave(void (BaseUI::*hook)()) {
+    Guard("closing " + UIPath(), [&] { (this->*hook)(); });
+}
+
 Routine BaseUI::CloseRoutine() {
     SetTakesPointer(gameObject, false); // a second tap must not work a closing screen
-    CloseBefore();
+    Leave(&BaseUI::CloseBefore);
     if (CloseAnim == EUIAnim::Customize)
         co_await CloseAnimCustomize();
     else
         co_await Module()->UIAnim(gameObject, CloseAnim);
     m_isDispose = true;
-    const bool hasLayout = bool(gameObject);
     co_await EndOfFrame();
-    if (hasLayout) SetVisible(false);
+    Leave(&BaseUI::Hide);
     SceneObject::Destroy(gameObject);
-    Dispose();
+    Leave(&BaseUI::Dispose);
     co_await EndOfFrame();
-    if (hasLayout) GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("UI/" + UIPath() + ".prefab");
+    Release(std::exchange(loadInfo, nullptr));
     MsgDispatcher::SendMessage(GlobalEventType::CloseUI, {Ptr<BaseUI>(this)});
 }
 
 void BaseUI::CloseNow() {
     isClosing = true;
-    CloseBefore();
+    Leave(&BaseUI::CloseBefore);
     m_isDispose = true;
     SceneObject::DestroyNow(gameObject);
-    Dispose();
+    Leave(&BaseUI::Dispose);
 }
 
 void BaseUI::SetVisible(bool isVisible) {

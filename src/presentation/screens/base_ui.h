@@ -32,7 +32,6 @@ public:
         return T();
     }
 
-    std::string UIPath() const; // "MainMenu/LoadingUI"
     virtual void Refresh() {}
     virtual void OpenLater() {}   // after the open animation
     virtual void CloseBefore() {} // first step of every close, also of one whose layout never arrived
@@ -54,16 +53,18 @@ protected:
 private:
     friend class UIModule;
     void OpenScreen(const Args& arguments);
-    void OnLayoutLoaded(Ref<SceneObject> layout);
+    void OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info);
     void SetupWindowCanvas();
     void ShowLoading(bool isShown);
     Routine ScreenOpenRoutine();
     void ScreenCloseRoutine();
     Routine CloseRoutine();
     void CloseNow();
+    void Leave(void (BaseUI::*hook)());
     bool IsLoadOver();
 
     Args args;
+    Ptr<IResCallBackInfo> loadInfo; // of the layout, once it is bound
     bool isClosing = false;
 };
 

@@ -9,6 +9,11 @@ Ref<SceneObject> UIObject::Get(const std::string& name) const {
     return nullptr;
 }
 
+std::string UIObject::UIPath() const {
+    const auto space = GetType().Namespace();
+    return std::string(space.substr(space.rfind('.') + 1)) + "/" + std::string(GetType().Name());
+}
+
 void UIObject::initView(Ref<SceneObject> object) {
     gameObject = object;
     Normalize();

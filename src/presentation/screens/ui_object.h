@@ -43,6 +43,7 @@ public:
         return nullptr;
     }
 
+    std::string UIPath() const; // of its layout, by its class: "MainMenu/LoadingUI"
     bool IsVisible() const { return m_isVisible; }
     bool IsDisposed() const { return m_isDispose; }
 

@@ -32,7 +32,8 @@ fs::path PicturesFolder() {
 
 bool CopyToAlbum(const std::string& picture) {
     try {
-        const fs::path folder = PicturesFolder() / "Velmira 2", from = picture;
+        const fs::path from = fs::canonical(picture); // fails before a folder is made for nothing
+        const fs::path folder = PicturesFolder() / "Velmira 2";
         fs::create_directories(folder);
         fs::path to = folder / from.filename();
         for (int i = 2; fs::exists(to); ++i)

@@ -31,6 +31,11 @@ std::string TextAt(const Values& arguments, size_t i) {
     return text ? *text : "";
 }
 
+int IntAt(const Values& arguments, size_t i) {
+    const auto* number = i < arguments.size() ? std::get_if<int32_t>(&arguments[i]) : nullptr;
+    return number ? *number : 0;
+}
+
 bool IsTrue(const Value& value) {
     return std::visit(
         [](auto& held) {
@@ -76,12 +81,15 @@ public:
 
     Value Call(const std::string& method, const Values& arguments) override {
         if (settings.IsSilent()) return {};
+        const auto known = answers.find(method);
+        const auto effect = effects.find(method);
+        if (known == answers.end() && effect == effects.end()) Log::Error("the host has no method " + method);
         Value answer;
         if (const auto wanted = settings.Answer(method, arguments))
             answer = *wanted;
-        else if (const auto known = answers.find(method); known != answers.end())
+        else if (known != answers.end())
             answer = known->second(arguments);
-        if (const auto effect = effects.find(method); effect != effects.end()) effect->second(arguments, answer);
+        if (effect != effects.end()) effect->second(arguments, answer);
         return answer;
     }
 
@@ -94,7 +102,7 @@ private:
     void ActOnAds();
     void ActOnShop();
 
-    // Constant answers
+    // Constant answers; an empty one where there is nothing to do
     void Always(Value answer, std::initializer_list<const char*> methods) {
         for (auto* method : methods) answers[method] = [answer](auto&) { return answer; };
     }
@@ -137,6 +145,38 @@ void StandIn::AnswerAboutDevice() {
     Always(Package, {"getPackageName", "getUmengAppKey"});
     Always(Version, {"getVersionName"});
     Always(R"({"chnlAzb":"","chnlAb":"","chnlFlag":"","chnlCountry":""})", {"getChannelInfoStatic"});
+
+    Always({}, {"vibrateStatic",
+                "engineGameStart",
+                "end",
+                "setForbiddenBackPressStatic",
+                "setAppDebugStatic",
+                "setGameId",
+                "setUserProperty",
+                "preloadEffect",
+                "stopEffect",
+                "pauseEffect",
+                "resumeEffect",
+                "setEffectsVolume",
+                "unloadEffect",
+                "pauseAllEffects",
+                "resumeAllEffects",
+                "stopAllEffects",
+                "setAudioFocus",
+                "gameShowDelayNotify",
+                "gameClearLocalNotify",
+                "checkSensitiveWordByUrlStatic",
+                "gotoAppStore",
+                "openApp",
+                "showUnionGameStatic",
+                "goUnionGameHomeStatic",
+                "openOppoGameCenterStatic",
+                "showGameBanHao",
+                "startSettingStatic",
+                "showPreferences",
+                "jumpToAppSetting",
+                "jumpToPermissionSettingStatic",
+                "openPrivacyRecallActStatic"});
 
     answers["getDurationTimeStatic"] = [](auto&) { return int(Time::Real()); };
     answers["getDaysByFirstLaunch"] = [this](auto&) { return store.DaysSinceFirstLaunch(); };
@@ -185,7 +225,7 @@ void StandIn::ActOnDevice() {
         store.Save();
     };
     effects["setAppChannelId"] = [this](auto& arguments, auto&) {
-        store.data.channel = std::get<int32_t>(arguments.at(0));
+        store.data.channel = IntAt(arguments, 0);
         store.Save();
     };
     effects["shareApp"] = [](auto& arguments, auto&) {
@@ -201,8 +241,7 @@ void StandIn::ActOnDevice() {
         Send("downloadGoogleAssetFailCallBack", {{"moduleName", TextAt(arguments, 0)}, {"errorCode", "1"}});
     };
     effects["showPhotoCameraAuthorizationStatic"] = [this](auto& arguments, auto&) {
-        Send("showPhotoCameraAuthorizationCallback",
-             {{"type", std::to_string(std::get<int32_t>(arguments.at(0)))}, {"result", "0"}});
+        Send("showPhotoCameraAuthorizationCallback", {{"type", std::to_string(IntAt(arguments, 0))}, {"result", "0"}});
     };
     effects["createQRcodeAsyncStatic"] = [this](auto&, auto&) { Send("createQRcodeCallback", {}); };
     effects["fileSelectorStatic"] = [this](auto&, auto&) { Send("serverFileSelectorCallBack", {{"path", ""}}); };
@@ -241,9 +280,10 @@ void StandIn::ActOnEvents() {
         const std::string id = TextAt(arguments, 0);
         store.EventOnce(id, id, details(arguments));
     };
+    effects["onEventHomeApp"] = [this](auto&, auto&) { store.Event("home_app", ""); };
     effects["trackVideoStatic"] = [this](auto& arguments, auto&) {
         static constexpr const char* steps[] = {"?", "created", "ready", "clicked"};
-        const int step = std::get<int32_t>(arguments.at(0));
+        const int step = IntAt(arguments, 0);
         store.Event("video_button", steps[step > 0 && step < 4 ? step : 0]);
     };
 }
@@ -251,11 +291,14 @@ void StandIn::ActOnEvents() {
 // Ads. Nothing is advertised unless the settings say so; a rewarded video is a little break.
 
 void StandIn::AnswerAboutAds() {
-    Always(false, {"isInterstitialReadyStatic", "showInterstitialResult", "isOpenRemoveAds", "delayShowBigAdsStatic",
-                   "isCustomVideoReadyStatic"});
+    Always(false,
+           {"isInterstitialReadyStatic", "isOpenRemoveAds", "delayShowBigAdsStatic", "isCustomVideoReadyStatic"});
     Always(0, {"getBannerSizeScale", "getAdsStatusStatic", "getVideoStatus", "getDrawVideoButtonStatusStatic"});
     Always(-1, {"showAdsStatic"});
     Always(true, {"isShowVideoStatic"});
+    Always({}, {"showInterstitialStatic", "removeAdsWidgetStatic", "setAdsVisibleStatic", "showDrawVideoStatic",
+                "requestVideoStatic"});
+    answers["showInterstitialResult"] = [this](auto& game) { return Call("isInterstitialReadyStatic", game); };
     answers["isVideoReadyStatic"] = [this](auto&) { return isVideoReady; };
     answers["getRemoveAdsState"] = [this](auto&) { return int(store.data.isWithoutAds); };
     answers["getRemoveVideoAdsState"] = [this](auto&) { return int(store.data.isWithoutVideos); };
@@ -280,7 +323,7 @@ void StandIn::ActOnAds() {
     effects["hideBannerStatic"] = [](auto&, auto&) { Surfaces::HideBanner(); };
 
     effects["showVideoStatic"] = [this](auto& arguments, auto&) {
-        const std::string flag = std::to_string(std::get<int32_t>(arguments.at(0)));
+        const std::string flag = std::to_string(IntAt(arguments, 0));
         auto end = [=, this](bool isWatched) {
             Send("afterVideo", {{"videoFlag", flag}, {"result", isWatched ? "0" : "1"}});
             SetVideoReady(true);
@@ -310,6 +353,37 @@ void StandIn::AnswerAboutShop() {
     Always(-1, {"getOrganicInstallStatic"});
     Always("", {"getProductInfoStatic", "getShareUrl", "gameGetCurDynamicLinks", "loginGetCurrentUserInfo",
                 "serverLoginGetUserInfoStatic"});
+    Always({}, {"fixOrderResultByPlatStatic",
+                "loadProductInfoStatic",
+                "manageSubscriptionStatic",
+                "manageAllSubscriptionStatic",
+                "refundProductFinishStatic",
+                "shareImage",
+                "shareText",
+                "gameShareDynamicLinks",
+                "showFeedback",
+                "showEvaluate",
+                "showUpdateDalogStatic",
+                "showGDPRDialogStatic",
+                "gotoPrivacyPolicyForeignStatic",
+                "gotoTermsServiceForeignStatic",
+                "checkNeedCertification",
+                "showCertification",
+                "showEligibleAgeAlertStatic",
+                "gameServiceUnlockAchievements",
+                "gameServiceShowAchievements",
+                "setUserPropertyStatic",
+                "loginAppServerStatic",
+                "loginUploadUserDataStatic",
+                "loginGetUserDataStatic",
+                "loginDismissDialog",
+                "doAccountLoginOffStatic",
+                "doAccountLoginOffSuccessStatic",
+                "serverLoginShowUserCenterStatic",
+                "serverLoginSupportItemInfoStatic",
+                "serverLoginGetUnionCodeStatic",
+                "serverLoginExitStatic",
+                "serverLoginStateStatic"});
     answers["hasUnFinishOrderStatic"] = [this](auto& arguments) {
         return !Orders([&](auto& order) {
                     return !order.isDelivered && order.product == TextAt(arguments, 0);
@@ -345,9 +419,7 @@ void StandIn::ActOnShop() {
         }
         if (settings.HasMessage("startNewOrderCallback") || settings.HasMessage("platSucceedCallback"))
             return Buy(product);
-        std::string question = In(Say::AskPurchase);
-        question.replace(question.find("{0}"), 3, product);
-        Surfaces::Ask(question, [=, this](bool isYes) {
+        Surfaces::Ask(In(Say::AskPurchase), [=, this](bool isYes) {
             if (isYes)
                 Buy(product);
             else

@@ -20,6 +20,15 @@ namespace {
 
 Ref<SceneObject> banner, toast;
 
+// Every surface is seen whole, however the window is shaped.
+Task<void> Fit(Ref<CanvasScaler> scaler) {
+    while (scaler) {
+        const Vec2 window = Application::ScreenSize(), design = scaler->reference;
+        scaler->match = window.x * design.y > window.y * design.x;
+        co_await NextFrame();
+    }
+}
+
 // The canvas of all surfaces, as long as the program runs.
 Ref<SceneObject> Screen() {
     static Ref<SceneObject> screen;
@@ -30,7 +39,7 @@ Ref<SceneObject> Screen() {
     canvas->isOverlay = true;
     canvas->sortingLayer = SortingLayers::All().back();
     canvas->sortingOrder = 1000;
-    screen->AddComponent<CanvasScaler>();
+    Fit(screen->AddComponent<CanvasScaler>());
     screen->AddComponent<Raycaster>();
     screen->SurviveSceneLoads();
     screen->Release();
@@ -92,18 +101,18 @@ std::string In(Text text) {
         {"Yes", "是"},
         {"No", "否"},
         {"Do you want to stop playing?", "要退出游戏吗？"},
-        {"Buy “{0}”?\nThis build only pretends: no money is taken.", "购买“{0}”？\n这里只是演示，不会收费。"},
-        {"Advertisement", "广告"},
-        {"A little break!\nA video would play here.", "休息一下！\n这里会播放视频。"},
+        {"Play shop: do you want it?\nIt costs nothing.", "模拟商店：想要吗？\n不花一分钱。"},
+        {"Pretend ad: nothing is sold here", "模拟广告：这里不卖东西"},
+        {"A little break, without an ad.\nAt 0 it's yours!", "休息一下，没有广告。\n数到0就是你的了！"},
         {"Privacy", "隐私政策"},
         {"Everything you make stays on this device.\n\nThe game has no accounts. It shows no real ads and sends "
-         "nothing about you or your child to anybody.\n\nA file named “events.txt” in the game's folder notes what "
-         "was played. You may read it and delete it.",
+         "nothing about you or your child to anybody.\n\nA file named “events.txt” among the game's saved data "
+         "notes what was played. You may read it and delete it.",
          "你做的一切都保存在这台设备上。\n\n游戏没有账号，没有真正的广告，也不会把你或孩子的信息发送给任何人。\n\n游戏"
          "文件夹中的“events.txt”"
          "记录了玩过的内容，可以随时查看和删除。"},
         {"Terms of Use", "用户协议"},
-        {"This game is for playing at home.\n\nIts shop only pretends: no money is ever taken.\n\nThe pictures that "
+        {"This game is for playing at home.\n\nIts shop is a play shop: nothing costs money.\n\nThe pictures that "
          "you make are yours.",
          "这个游戏供家庭娱乐使用。\n\n商店只是演示，绝不会收费。\n\n你做的图片属于你自己。"},
         {"Saved among your pictures", "已保存到图片文件夹"},

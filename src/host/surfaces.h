@@ -14,7 +14,7 @@ enum class Text {
     Yes,
     No,
     AskExit,
-    AskPurchase, // {0}: the product
+    AskPurchase,
     Advertisement,
     WatchVideo,
     PrivacyTitle,

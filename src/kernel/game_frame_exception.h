@@ -13,12 +13,6 @@ struct GameFrameException : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// Arguments of a service's events. The service clears them as soon as the callback returns.
-struct GameFrameEventArgs {
-    virtual ~GameFrameEventArgs() = default;
-    virtual void Clear() = 0;
-};
-
 enum class TaskStatus : uint8_t { Todo, Doing, Done };
 
 struct TaskInfo {

@@ -32,14 +32,15 @@ public:
             return;
         }
         CLog::Log(texts.tag, std::string(texts.owner) + ":" + texts.reading);
-        rows.clear();
+        Rows read;
         if (auto list = ConfigRead::ReadConfigList<Row>(texts.table)) {
-            ConfigRead::AddRows(rows, std::move(*list), texts.title);
+            ConfigRead::AddRows(read, std::move(*list), texts.title);
         }
-        isRead = true;
+        Set(std::move(read));
     }
     bool IsRead() const { return isRead; }
     void Set(Rows given) { // instead of the bundle's
+        if (!rows.empty()) earlier.push_back(std::exchange(rows, {}));
         rows = std::move(given);
         isRead = true;
     }
@@ -49,6 +50,7 @@ public:
 private:
     Texts texts;
     Rows rows;
+    std::list<Rows> earlier; // somebody may still hold a row of them
     bool isRead = false;
 };
 

@@ -140,10 +140,13 @@ bool IsUnloadDue(const std::string& name, KnownBundle& known) {
     return true;
 }
 
-void EndOperations() {
-    for (auto& operation : std::exchange(Get().operations, {})) {
-        if (!operation->IsDone()) operation->Finish();
-    }
+void EndOperations(const std::set<std::string>& keptBundles = {}) {
+    auto isKept = [&](auto& operation) { return keptBundles.contains(operation->m_AssetBundleName); };
+    auto& operations = Get().operations;
+    const auto rest = std::stable_partition(operations.begin(), operations.end(), isKept);
+    const std::vector<Ptr<AssetBundleLoadOperation>> ended(rest, operations.end());
+    operations.erase(rest, operations.end());
+    for (auto& operation : ended) operation->Refuse();
 }
 
 } // namespace
@@ -210,7 +213,7 @@ void AssetBundleManager::UnloadAllExcept(std::vector<std::string> bundleNames) {
     }
     Drop([&](auto& name, auto&) { return !kept.contains(name); });
     Assets::UnloadUnused();
-    EndOperations();
+    EndOperations(kept);
 }
 
 bool AssetBundleManager::IsLoading(const std::string& bundleName) {

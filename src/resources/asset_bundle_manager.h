@@ -27,7 +27,7 @@ public:
                                                              const std::string& levelName, bool isAdditive);
     static void UnloadAssetBundle(const std::string& bundleName); // gives back one request
     static void ForceUnloadAssetBundle(const std::string& bundleName);
-    // What isn't named, nor needed by what is. Operations under way end without a result.
+    // What isn't named, nor needed by what is. Operations for it are refused.
     static void UnloadAllExcept(std::vector<std::string> bundleNames);
 
     static bool IsLoading(const std::string& bundleName); // or something that it depends on

@@ -11,6 +11,12 @@ void AssetBundleLoadOperation::Update() {
         Finish();
 }
 
+void AssetBundleLoadOperation::Refuse() {
+    if (IsDone()) return;
+    isRefused = true;
+    Finish();
+}
+
 bool AssetBundleLoadBundleOperation::Proceed(const Ptr<Bundle>& loaded) {
     bundle = loaded;
     return true;

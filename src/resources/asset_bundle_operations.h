@@ -9,10 +9,10 @@ namespace GameFrame {
 class AssetBundleLoadOperation : public Request {
 public:
     std::string m_AssetBundleName;
-    bool isRefused = false; // there is no such bundle, or no manifest yet: nothing was loaded
+    bool isRefused = false; // there is no such bundle, no manifest yet, or all has been unloaded meanwhile
 
     void Update();
-    using Request::Finish;
+    void Refuse();
 
 protected:
     // Goes on once the bundle is there with all it depends on, or has failed and is absent. True when done.

@@ -69,22 +69,17 @@ Task<void> AssetbundleModule::SynLoadPrefab(std::string path, Result<Ref<SceneOb
     if (result) result(copy);
 }
 
-namespace {
-std::string AtlasPath(const std::string& name) { return "UIAtlas/" + name + ".spriteatlas"; }
-std::string MaterialPath(const std::string& name) { return "Materials/" + name + ".mat"; }
-} // namespace
-
 Task<Ptr<SpriteAtlas>> AssetbundleModule::LoadSpriteAtlas(std::string name) {
-    return LoadAsset<SpriteAtlas>(AtlasPath(name), AssetPath::LastSegment(name));
+    return LoadAsset<SpriteAtlas>(AssetPath::Atlas(name), AssetPath::LastSegment(name));
 }
 Task<void> AssetbundleModule::SynLoadSpriteAtlas(std::string name, Result<Ptr<SpriteAtlas>> result) {
-    return SynLoadAsset<SpriteAtlas>(AtlasPath(name), AssetPath::LastSegment(name), std::move(result));
+    return SynLoadAsset<SpriteAtlas>(AssetPath::Atlas(name), AssetPath::LastSegment(name), std::move(result));
 }
 Task<Ptr<Material>> AssetbundleModule::LoadMaterial(std::string name) {
-    return LoadAsset<Material>(MaterialPath(name), AssetPath::LastSegment(name));
+    return LoadAsset<Material>(AssetPath::Material(name), AssetPath::LastSegment(name));
 }
 Task<void> AssetbundleModule::SynLoadMaterial(std::string name, Result<Ptr<Material>> result) {
-    return SynLoadAsset<Material>(MaterialPath(name), AssetPath::LastSegment(name), std::move(result));
+    return SynLoadAsset<Material>(AssetPath::Material(name), AssetPath::LastSegment(name), std::move(result));
 }
 
 // Scenes

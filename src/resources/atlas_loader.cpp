@@ -1,5 +1,6 @@
 #include "resources/atlas_loader.h"
 
+#include "engine/log.h"
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "resources/asset_bundle_manager.h"
@@ -8,10 +9,6 @@
 
 namespace GameFrame {
 
-namespace {
-std::string AtlasPath(const std::string& tag) { return AppSetting::UIAtlasDir + tag + ".spriteatlas"; }
-} // namespace
-
 void AtlasLoader::OnEnable() {
     if (!AppSetting::UseNewRes) Assets::atlasWanted.Add(On<&AtlasLoader::OnAtlasRequested>(this));
 }
@@ -19,7 +16,7 @@ void AtlasLoader::OnEnable() {
 void AtlasLoader::OnDisable() { Assets::atlasWanted.Remove(On<&AtlasLoader::OnAtlasRequested>(this)); }
 
 Ptr<SpriteAtlas> AtlasLoader::FindLoadedAtlas(const std::string& tag) {
-    const std::string bundleName = AssetPath::Bundle(AtlasPath(tag));
+    const std::string bundleName = AssetPath::Bundle(AssetPath::Atlas(tag));
     auto bundle = AssetBundleManager::GetLoadedAssetBundle(bundleName);
     if (!bundle) {
         CLog::AssetBundlesLog("图集资源包未加载：" + bundleName);
@@ -42,7 +39,7 @@ void AtlasLoader::OnAtlasRequested(const std::string& tag, Callback callback) {
     auto& waiting = _pendingCallbacks[tag];
     waiting.push_back(std::move(callback));
     if (waiting.size() > 1) return;
-    ResLoadHelper::LoadAsset(AtlasPath(tag), [self = Ref<AtlasLoader>(this), tag](Ptr<ResourcesInfo> info) {
+    ResLoadHelper::LoadAsset(AssetPath::Atlas(tag), [self = Ref<AtlasLoader>(this), tag](Ptr<ResourcesInfo> info) {
         if (self) self->OnAtlasBundleLoaded(tag, info);
     });
 }
@@ -53,7 +50,9 @@ void AtlasLoader::OnAtlasBundleLoaded(const std::string& tag, Ptr<ResourcesInfo>
         CLog::Log("图集重新加载成功：" + atlas->name);
     else
         CLog::Warning("图集加载失败");
-    for (auto& callback : std::exchange(_pendingCallbacks[tag], {})) callback(atlas);
+    for (auto& callback : std::exchange(_pendingCallbacks[tag], {})) {
+        Guard("sprites of the atlas " + tag, [&] { callback(atlas); });
+    }
 }
 
 } // namespace GameFrame

@@ -49,7 +49,8 @@ void DownloadFile::ReplaceTarget() {
 
 void DownloadFile::Delete() {
     out.close();
-    std::filesystem::remove(partial);
+    std::error_code ignored; // the next download begins it anew
+    std::filesystem::remove(partial, ignored);
 }
 
 } // namespace GameFrame

@@ -1,6 +1,6 @@
 #pragma once
-// The file that takes the bytes of a download, beside the one that it replaces when all have come. What fails throws,
-// and leaves the old file as it was.
+// The file that takes the bytes of a download, beside the one that it replaces when all have come. A write that fails
+// throws, and leaves the old file as it was.
 
 #include <filesystem>
 #include <fstream>

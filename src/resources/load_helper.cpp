@@ -5,10 +5,6 @@
 
 namespace GameFrame {
 
-namespace {
-std::string TexturePath(const std::string& name) { return "Textures/" + name + ".png"; }
-} // namespace
-
 Ptr<AssetbundleModule> LoadHelper::Module() { return GameFrameEntry::GetModule<AssetbundleModule>(); }
 
 std::string LoadHelper::AssetName(const std::string& path, const std::string& given) {
@@ -19,12 +15,12 @@ std::string LoadHelper::AssetName(const std::string& path, const std::string& gi
 // Assets
 
 Task<Ptr<Texture>> LoadHelper::LoadTexture(std::string name) {
-    return Module()->LoadAsset<Texture>(TexturePath(name), AssetPath::LastSegment(name));
+    return Module()->LoadAsset<Texture>(AssetPath::Picture(name), AssetPath::LastSegment(name));
 }
 Task<Ptr<AudioClip>> LoadHelper::LoadSound(std::string path) { return LoadAsset<AudioClip>(path); }
 
 Task<Ptr<Sprite>> LoadHelper::LoadSprite(std::string name) {
-    return WholeSprite(name, TexturePath(name), AssetPath::LastSegment(name));
+    return WholeSprite(name, AssetPath::Picture(name), AssetPath::LastSegment(name));
 }
 
 Task<Ptr<Sprite>> LoadHelper::LoadSpriteForAll(std::string path) {
@@ -70,7 +66,7 @@ int LoadHelper::NextLoadID(const LoadTakId& takeId) {
 }
 
 void LoadHelper::LoadTexture(const std::string& name, CallBack<Ptr<Texture>> callBack, const LoadTakId& takeId) {
-    LoadAsset<Texture>(TexturePath(name), std::move(callBack), takeId, AssetPath::LastSegment(name));
+    LoadAsset<Texture>(AssetPath::Picture(name), std::move(callBack), takeId, AssetPath::LastSegment(name));
 }
 void LoadHelper::LoadPrefab(const std::string& name, CallBack<Ref<SceneObject>> callBack, const LoadTakId& takeId) {
     Module()->SynLoadPrefab("Prefabs/" + name, Numbered(std::move(callBack), takeId));

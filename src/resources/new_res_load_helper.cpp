@@ -2,6 +2,7 @@
 
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
+#include "resources/asset_path.h"
 
 namespace GameFrame {
 
@@ -22,7 +23,7 @@ Handle NewResLoadHelper::LoadAsset(const std::string& location, Completed comple
     return OnPackages([&](auto& module) { return module.LoadAsset(location, completed, arguments); });
 }
 Handle NewResLoadHelper::LoadMaterial(const std::string& name, Completed completed, const Args& arguments) {
-    return LoadAsset("Materials/" + name + ".mat", completed, arguments);
+    return LoadAsset(AssetPath::Material(name), completed, arguments);
 }
 Handle NewResLoadHelper::LoadTexture(const std::string& path, Completed completed, const Args& arguments) {
     return LoadAsset("Textures/" + path, completed, arguments);

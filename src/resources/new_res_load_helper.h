@@ -3,6 +3,7 @@
 // they log an error and answer nothing.
 
 #include "kernel/game_frame_entry.h"
+#include "resources/asset_path.h"
 #include "resources/package_resources_module.h"
 
 namespace GameFrame {
@@ -28,10 +29,10 @@ public:
         return Finished(location, &T::TypeInfo());
     }
     static Task<Handle> LoadSpriteAtlasAsync(std::string name) {
-        return LoadAssetAsync<SpriteAtlas>("UIAtlas/" + name + ".spriteatlas");
+        return LoadAssetAsync<SpriteAtlas>(AssetPath::Atlas(name));
     }
     static Task<Handle> LoadTextureAsync(std::string name) {
-        return LoadAssetAsync<Texture>("Textures/" + name + ".png");
+        return LoadAssetAsync<Texture>(AssetPath::Picture(name));
     }
 
     template <class T> static Handle LoadAssetSync(const std::string& location) {

@@ -50,8 +50,13 @@ void NormalPool::DestroyObjectPool() {
     if (AppSetting::UseNewRes) GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
 }
 
+bool NormalPool::IsCreated() const {
+    if (!pool) Engine::Log::Error("a pool of scene objects is used before it has been created");
+    return bool(pool);
+}
+
 Ref<SceneObject> NormalPool::Take(const std::string& assetName) {
-    const auto idle = pool ? pool->Spawn(assetName) : nullptr;
+    const auto idle = pool->Spawn(assetName);
     return idle ? idle->Target.As<SceneObject>() : nullptr;
 }
 
@@ -66,7 +71,7 @@ Ref<SceneObject> NormalPool::Register(const std::string& assetName, Ref<SceneObj
 }
 
 void NormalPool::Spawn(const std::string& assetName, Callback callback) {
-    if (!pool) return;
+    if (!IsCreated()) return;
     if (const auto idle = Take(assetName)) {
         if (callback) callback(idle);
         return;
@@ -93,6 +98,7 @@ void NormalPool::OnLoaded(const std::string& assetName, Ptr<IResCallBackInfo> in
 
 Task<Ref<SceneObject>> NormalPool::Spawn(std::string assetName) {
     const Ptr<NormalPool> self(this);
+    if (!IsCreated()) co_return nullptr;
     if (const auto idle = Take(assetName)) co_return idle;
     if (AppSetting::UseNewRes) {
         const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(assetName);
@@ -103,7 +109,7 @@ Task<Ref<SceneObject>> NormalPool::Spawn(std::string assetName) {
 }
 
 void NormalPool::UnSpawn(Ref<SceneObject> instance) {
-    if (pool) pool->Unspawn(instance);
+    if (IsCreated()) pool->Unspawn(instance);
 }
 
 SceneObjectPool& SceneObjectPool::GetInstance() {

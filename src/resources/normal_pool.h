@@ -24,8 +24,7 @@ private:
     Ref<SceneObject> lastParent;
 };
 
-// Loads a template when its name is first asked for, on either pipeline. Without CreateObjectPool it has nothing to
-// give.
+// Loads a template when its name is first asked for, on either pipeline. Before CreateObjectPool it has nothing to give.
 class NormalPool : public Counted {
 public:
     SHARED_TYPE(NormalPool, Counted)
@@ -41,6 +40,7 @@ public:
     void UnSpawn(Ref<SceneObject> instance);
 
 private:
+    bool IsCreated() const; // says so in the log when it isn't
     Ref<SceneObject> Take(const std::string& assetName);
     Ref<SceneObject> Register(const std::string& assetName, Ref<SceneObject> instance);
     void OnLoaded(const std::string& assetName, Ptr<IResCallBackInfo> info, const Callback& callback);

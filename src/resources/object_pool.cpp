@@ -84,12 +84,19 @@ ObjectPoolBase::Entry ObjectPoolBase::Find(Ref<Object> target) {
     return found;
 }
 
+ObjectPoolBase::Entry ObjectPoolBase::Find(const Ptr<ObjectBase>& object) {
+    return std::find_if(objects.begin(), objects.end(),
+                        [&](const PooledObject& pooled) { return pooled.object == object; });
+}
+
 void ObjectPoolBase::Unspawn(Ref<Object> target) {
     if (target && objects.empty()) return;
-    const Entry found = Find(target);
-    found->object->OnUnspawn();
-    found->object->lastUse = Time::Local();
-    --found->spawnCount;
+    const auto object = Find(target)->object;
+    object->OnUnspawn();
+    object->lastUse = Time::Local();
+    const Entry returned = Find(object);
+    if (returned == objects.end()) return; // its own call ended the pool
+    --returned->spawnCount;
     Release();
 }
 
@@ -130,8 +137,7 @@ void ObjectPoolBase::Release(int count, const ReleaseObjectFilterCallback& filte
     if (expireTime < 3e9f) expired = Time::Local() - std::chrono::milliseconds(int64_t(double(expireTime) * 1000));
     for (auto& chosen : filter(Idle(), std::max(count, 0), expired)) {
         if (!chosen) throw GameFrameException("Can not release null object.");
-        const Entry entry = std::find_if(objects.begin(), objects.end(),
-                                         [&](const PooledObject& pooled) { return pooled.object == chosen; });
+        const Entry entry = Find(chosen);
         if (entry == objects.end()) throw GameFrameException("Can not release object which is not found.");
         Drop(entry);
     }
@@ -152,8 +158,7 @@ ObjectPoolBase::Objects ObjectPoolBase::DefaultReleaseObjectFilterCallback(Objec
 
 void ObjectPoolBase::ReleaseAllUnused() {
     for (auto& idle : Idle()) {
-        const Entry entry = std::find_if(objects.begin(), objects.end(),
-                                         [&](const PooledObject& pooled) { return pooled.object == idle; });
+        const Entry entry = Find(idle);
         if (entry != objects.end()) Drop(entry);
     }
 }

@@ -108,6 +108,7 @@ private:
     Entry Free(const std::string& name);
     Ptr<ObjectBase> Take(const std::string& name);
     Entry Find(Ref<Object> target);
+    Entry Find(const Ptr<ObjectBase>& object); // the end when it is gone
     static Ref<Object> TargetOf(const Ptr<ObjectBase>& object);
     Objects Idle() const;
     void Drop(Entry entry);

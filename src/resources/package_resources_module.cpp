@@ -4,6 +4,7 @@
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/services.h"
+#include "resources/asset_path.h"
 
 namespace GameFrame {
 
@@ -58,11 +59,11 @@ Ptr<PackageHandle> PackageResourcesModule::LoadPrefab(const std::string& path, C
 }
 Ptr<PackageHandle> PackageResourcesModule::LoadSpriteAtlas(const std::string& name, Completed completed,
                                                            const Args& arguments) {
-    return LoadAsset("UIAtlas/" + name + ".spriteatlas", std::move(completed), arguments);
+    return LoadAsset(AssetPath::Atlas(name), std::move(completed), arguments);
 }
 Ptr<PackageHandle> PackageResourcesModule::GetSpriteByTexture(const std::string& name) {
     const bool isLocation = name.find("Textures/") != std::string::npos;
-    return LoadAsset(isLocation ? name : "Textures/" + name + ".png", nullptr, {}, Texture::TypeInfo());
+    return LoadAsset(isLocation ? name : AssetPath::Picture(name), nullptr, {}, Texture::TypeInfo());
 }
 Ptr<PackageHandle> PackageResourcesModule::LoadAllAssets(const std::string& location, Completed completed) {
     return Package->LoadAllAssets(location, std::move(completed));

@@ -9,19 +9,20 @@ namespace GameFrame {
 
 void ResLoadGroup::AddResLoad(const std::string& path) {
     const std::string key = AssetPath::Lower(path);
-    if (LoadDict.contains(key)) return;
-    auto onLoaded = [self = Ptr<ResLoadGroup>(this)](auto) {
+    if (!LoadDict.emplace(key, false).second) return;
+    auto onLoaded = [self = Ptr<ResLoadGroup>(this), key](auto) {
+        self->LoadDict[key] = true;
         if (self->_onProgress) self->_onProgress(self->Progress());
     };
     if (AppSetting::UseNewRes)
-        LoadDict[key] = [handle = NewResLoadHelper::LoadAsset(key, onLoaded)] { return handle->IsDone(); };
+        NewResLoadHelper::LoadAsset(key, onLoaded);
     else
-        LoadDict[key] = [loader = ResLoadHelper::LoadAsset(key, onLoaded)] { return loader->isComplete(); };
+        ResLoadHelper::LoadAsset(key, onLoaded);
 }
 
 float ResLoadGroup::Progress() const {
     if (LoadDict.empty()) return 1;
-    auto isComplete = [](auto& member) { return member.second(); };
+    auto isComplete = [](auto& member) { return member.second; };
     return float(std::count_if(LoadDict.begin(), LoadDict.end(), isComplete)) / float(LoadDict.size());
 }
 

@@ -17,7 +17,7 @@ public:
     void AddResLoad(const std::string& path); // starts at once; once for each path
     Task<void> WaiteComplete();
 
-    std::map<std::string, std::function<bool()>> LoadDict; // by lower-case path: has it ended?
+    std::map<std::string, bool> LoadDict; // by lower-case path: has it ended?
 
 private:
     float Progress() const;

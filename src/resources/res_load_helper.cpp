@@ -3,6 +3,7 @@
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/game_frame_entry.h"
+#include "resources/asset_path.h"
 #include "resources/assetbundle_module.h"
 #include "resources/resources_module.h"
 
@@ -45,7 +46,7 @@ void ResLoadHelper::LoadTexture(const std::string& path, ResCallback completed, 
     LoadAsset("Textures/" + path, std::move(completed), arguments);
 }
 void ResLoadHelper::LoadMaterial(const std::string& name, ResCallback completed, const Args& arguments) {
-    LoadAsset("Materials/" + name + ".mat", std::move(completed), arguments);
+    LoadAsset(AssetPath::Material(name), std::move(completed), arguments);
 }
 
 void ResLoadHelper::LoadScene(const std::string& name, ResCallback completed, bool additive,

@@ -63,7 +63,9 @@ void SceneLoader::Start() {
 
 Task<void> SceneLoader::LoadFromPackage(Ptr<SceneLoader> self) {
     auto report = [self](float progress) {
-        for (auto& handler : std::vector(self->onProgress)) handler(progress);
+        for (auto& handler : std::vector(self->onProgress)) {
+            Guard("progress of " + self->bundleName, [&] { handler(progress); });
+        }
     };
     const bool isLoaded =
         co_await AssetbundleModule::LoadSceneInternal(self->bundleName, self->sceneName, self->additive, report);

@@ -39,8 +39,7 @@ Ref<SceneObject> ResourcesInfo::Instantiate(Vec3 position, Quat rotation, bool a
     return copy;
 }
 
-Ptr<Sprite> ResourcesInfo::LoadSprite(const std::string& name, Vec2 pivot) {
-    if (auto atlas = mainObject.As<SpriteAtlas>()) return atlas->GetSprite(name);
+Ptr<Sprite> ResourcesInfo::LoadSprite(Vec2 pivot) {
     auto texture = mainObject.As<Texture>();
     if (!_sprite && texture) {
         _sprite = Sprite::Create(texture, pivot);

@@ -32,9 +32,9 @@ public:
     using IResCallBackInfo::Instantiate;
     Ref<SceneObject> Instantiate(Vec3 position, Quat rotation, bool active = true);
     template <class T> Ptr<T> LoadAsset(const std::string& name) { return bundle ? bundle->Load<T>(name) : nullptr; }
-    // The whole texture, or a sprite of the atlas. Kept for the next call.
-    Ptr<Sprite> LoadSprite(const std::string& name = "", Vec2 pivot = {0.5f, 0.5f});
-    Ptr<Texture> LoadTextureForAtlas(const std::string& spriteName); // the first one asked for is kept
+    // Each keeps what the first call made. Absent for another kind of main asset.
+    Ptr<Sprite> LoadSprite(Vec2 pivot = {0.5f, 0.5f}); // the whole texture
+    Ptr<Texture> LoadTextureForAtlas(const std::string& spriteName);
     // The first argument that is a T, or none.
     template <class T> std::optional<T> GetArg() const {
         for (auto& value : args) {

@@ -156,13 +156,6 @@ void ResourcesModule::ChangeDownloadPriority(int taskId, int priority) {
     DownloadManager::Instance()->ChangeDownTaskPriority(taskId, priority);
 }
 
-void ResourcesModule::StopLoads() {
-    if (_resourcesMono) _resourcesMono->StopAllRoutines();
-    _pendingLoaders.clear();
-    _waitingLoaders.clear();
-    _freeLoadSlots = LoadSlots;
-}
-
 void ResourcesModule::UnloadAllAssetBundle(std::vector<std::string> pathsToKeep) {
     CLog::AssetBundlesLog("ResourcesModule:开始卸载所有资源");
     pathsToKeep.push_back("data/config");
@@ -172,34 +165,26 @@ void ResourcesModule::UnloadAllAssetBundle(std::vector<std::string> pathsToKeep)
         const bool isNew = kept.insert(bundleName).second;
         CLog::AssetBundlesLog((isNew ? "ResourcesModule:保留资源[" : "ResourcesModule:资源重复[") + bundleName + "]");
     }
-    // A load that is stopped holds its bundle already.
-    for (auto& [name, loader] : _loaderCache) {
-        const bool isWaiting =
-            std::find(_waitingLoaders.begin(), _waitingLoaders.end(), loader) != _waitingLoaders.end();
-        if (loader->state == LoadState::State_Loading && !isWaiting) AssetBundleManager::UnloadAssetBundle(name);
-    }
-    StopLoads();
     std::vector<Ptr<ResLoader>> dropped;
     std::erase_if(_loaderCache, [&](auto& entry) {
         auto& [name, loader] = entry;
-        if (kept.contains(name)) {
-            if (loader->state == LoadState::State_Loading) loader->state = LoadState::State_None;
-            if (!loader->onComplete.empty()) _pendingLoaders.push_back(loader);
-            return false;
-        }
+        if (kept.contains(name)) return false;
         if (auto info = std::exchange(loader->result, nullptr)) info->Release();
         dropped.push_back(loader);
         return true;
     });
     AssetBundleManager::UnloadAllExcept({kept.begin(), kept.end()});
+    // Loads under way end by the manager's refusal; these haven't begun.
     for (auto& loader : dropped) {
-        if (!loader->onComplete.empty()) loader->Error();
+        if (std::erase(_pendingLoaders, loader) + std::erase(_waitingLoaders, loader) > 0) loader->Error();
     }
 }
 
 void ResourcesModule::OnModuleShutdown() {
     IsInitialized = false;
-    StopLoads();
+    _pendingLoaders.clear();
+    _waitingLoaders.clear();
+    _freeLoadSlots = LoadSlots;
     for (auto& [name, loader] : std::exchange(_loaderCache, {})) {
         if (loader->result) loader->result->Release();
     }

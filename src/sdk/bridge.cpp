@@ -1,6 +1,7 @@
 #include "sdk/bridge.h"
 
 #include "engine/agent.h"
+#include "engine/log.h"
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "sdk/vex_sdk_manager.h"
@@ -20,7 +21,6 @@ struct Operation {
     Family family;
     How how;
     std::string_view name;
-    bool hasAnswer;
 };
 
 struct Named {
@@ -98,22 +98,26 @@ void Write(Family family, const std::string& line) {
     }
 }
 
-Host::Value CallHost(const Operation& operation, const std::vector<Named>& arguments) {
+// A host that fails has given no answer.
+Host::Value AskHost(const std::string& method, const std::vector<Named>& arguments) {
     Host::Values values;
     for (auto& argument : arguments) values.push_back(argument.value);
-    const std::string method = HostMethod(operation.name);
-    const Host::Value answer = Host::Current().Call(method, values);
-    const std::string asked = Text(arguments);
-    const bool isTold = operation.hasAnswer && operation.how != How::Secret;
-    Engine::Agent::Note("calls", method + "(" + asked + ")" + (isTold ? " = " + Text(answer) : ""));
-    if (operation.how == How::Secret) {
-        Write(operation.family, "调用安卓" + method);
-    } else if (operation.how != How::Quiet) {
-        Write(operation.family,
-              "调用安卓" + method +
-                  (operation.hasAnswer ? ":: " + asked + " 返回值为：[" + Text(answer) + "]" : ": " + asked));
-    }
+    Host::Value answer;
+    Engine::Guard("host " + method, [&] { answer = Host::Current().Call(method, values); });
     return answer;
+}
+
+// Without an answer: the operation has none, or it is a secret.
+void TellCall(const Operation& operation, const std::string& method, const std::string& arguments,
+              const std::optional<std::string>& answer) {
+    Engine::Agent::Note("calls", method + "(" + arguments + ")" + (answer ? " = " + *answer : ""));
+    if (operation.how == How::Quiet) return;
+    const std::string line = "调用安卓" + method;
+    if (operation.how == How::Secret)
+        Write(operation.family, line);
+    else
+        Write(operation.family,
+              line + (answer ? ":: " + arguments + " 返回值为：[" + *answer + "]" : ": " + arguments));
 }
 
 ISDK* OtherPlatform() {
@@ -123,7 +127,15 @@ ISDK* OtherPlatform() {
 template <class Result, class OnPlatform>
 Result Dispatch(const Operation& operation, const std::vector<Named>& arguments, OnPlatform onPlatform) {
     constexpr bool isVoid = std::is_void_v<Result>;
-    std::conditional_t<isVoid, Done, Result> answer{};
+    using Answer = std::conditional_t<isVoid, Done, Result>;
+    Answer answer{};
+    const std::string method = HostMethod(operation.name), asked = Text(arguments);
+    const auto told = [&]() -> std::optional<std::string> {
+        if constexpr (std::is_same_v<Answer, Done>)
+            return std::nullopt;
+        else
+            return operation.how == How::Secret ? std::nullopt : std::optional(GameFrame::TextForm(answer));
+    };
     const bool isHosts = operation.how != How::Platform && operation.how != How::PlatformLine;
     if (AppSetting::IsIgnoreSDK) {
         // nobody is asked
@@ -133,24 +145,21 @@ Result Dispatch(const Operation& operation, const std::vector<Named>& arguments,
         else
             answer = onPlatform(*platform);
     } else if (isHosts) {
-        answer = FromHost<decltype(answer)>(CallHost(operation, arguments));
+        answer = FromHost<Answer>(AskHost(method, arguments));
+        TellCall(operation, method, asked, told());
     }
     if (operation.how == How::Lines || operation.how == How::PlatformLine) {
-        std::string line = "调用代理层" + HostMethod(operation.name) + ":" + Text(arguments);
-        if constexpr (!std::is_same_v<decltype(answer), Done>) line += " 结果为:[" + GameFrame::TextForm(answer) + "]";
-        Write(operation.family, line);
+        const auto result = told();
+        Write(operation.family, "调用代理层" + method + ":" + asked + (result ? " 结果为:[" + *result + "]" : ""));
     }
     if constexpr (!isVoid) return answer;
 }
-
-template <class Result> constexpr bool HasAnswer = !std::is_void_v<Result> && !std::is_same_v<Result, Done>;
 
 } // namespace
 
 #define SDK_DEFINE(Family_, How_, Result, Name, ...)                                                                   \
     Result Family_##Bridge::Name(SDK_PARAMETERS(__VA_ARGS__)) {                                                        \
-        return Dispatch<Result>({Family::Family_, How::How_, #Name, HasAnswer<Result>},                                \
-                                {SDK_NAMED_ARGUMENTS(__VA_ARGS__)},                                                    \
+        return Dispatch<Result>({Family::Family_, How::How_, #Name}, {SDK_NAMED_ARGUMENTS(__VA_ARGS__)},               \
                                 [&](ISDK& sdk) { return sdk.Name(SDK_ARGUMENTS(__VA_ARGS__)); });                      \
     }
 #define APP_INFO(...) SDK_DEFINE(AppInfo, __VA_ARGS__)
@@ -164,15 +173,14 @@ template <class Result> constexpr bool HasAnswer = !std::is_void_v<Result> && !s
 bool AdsBridge::IsCanShowVideo() { return AppSetting::IsVersionPackage || IsShowVideoStatic(); }
 bool AdsBridge::isVideoReady() {
     if (AppSetting::IsVersionPackage) return true;
-    return VexSDKManager::Instance()->GetSDKOpenFunctionState(SDKOpenFunction::DesignMode, false) &&
-           IsVideoReadyStatic();
+    return !VexSDKManager::IsReviewed() && IsVideoReadyStatic();
 }
 
 bool AppUserBridge::IsShowShare_Override() { return !AppSetting::IsVersionPackage && IsShowShare(); }
 bool AppUserBridge::ShowLogin_Override() { return !AppSetting::IsVersionPackage && ShowLogin(); }
 
 bool IapBridge::IsSupportPayStatic() {
-    return Dispatch<bool>({Family::Iap, How::Line, "IsSupportPayStatic", true}, {}, [](ISDK&) { return true; });
+    return Dispatch<bool>({Family::Iap, How::Line, "IsSupportPayStatic"}, {}, [](ISDK&) { return true; });
 }
 
 } // namespace VexSDK

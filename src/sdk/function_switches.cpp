@@ -63,6 +63,8 @@ bool VexSDKManager::GetSDKOpenFunctionState(SDKOpenFunction function, bool isRef
     return dicFunctionState[function] = known != Switches.end() && known->second.isOpen();
 }
 
+bool VexSDKManager::IsReviewed() { return !Instance()->GetSDKOpenFunctionState(SDKOpenFunction::DesignMode, false); }
+
 // Buttons that are bound before the end of the frame in which the SDK starts only show the state.
 Routine VexSDKManager::InitSDKOpenFunction() {
     co_await EndOfFrame();

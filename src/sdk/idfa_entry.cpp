@@ -5,9 +5,9 @@
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
-#include "presentation/sdk_extension.h"
 #include "presentation/widgets/ui_extension.h"
 #include "sdk/bridge.h"
+#include "sdk/vex_sdk_manager.h"
 
 namespace VexSDK {
 
@@ -42,7 +42,7 @@ bool IDFAHelper::RefreshIDFAEnterState() {
         CLog::SDKLog("IDFA:在线参数配置错误");
         return false;
     }
-    if (!SDKExtension::IsOpen(SDKOpenFunction::DesignMode)) {
+    if (VexSDKManager::IsReviewed()) {
         CLog::SDKLog("IDFA:审核状态，不开启入口");
         return false;
     }

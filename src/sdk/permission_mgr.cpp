@@ -3,8 +3,8 @@
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
 #include "kernel/string_tools.h"
-#include "presentation/sdk_extension.h"
 #include "sdk/bridge.h"
+#include "sdk/vex_sdk_manager.h"
 
 #include <charconv>
 
@@ -16,8 +16,6 @@ namespace {
 
 constexpr int PushPriority = 10, IDFAPriority = 20;
 constexpr int NotYetAsked = -1, Allowed = 1; // states of the tracking permission
-
-bool IsReviewed() { return !SDKExtension::IsOpen(SDKOpenFunction::DesignMode); }
 
 template <class T> T Parse(const std::string& text) {
     const std::string digits = StringTools::Trim(text);
@@ -39,7 +37,7 @@ public:
         ToolBridge::ShowAllowedUserNotificationStatic();
     }
     void ActivelyRequestPermission() override {
-        if (IsReviewed()) return CLog::SDKLog("审核开，不进行推送权限申请！！！！");
+        if (VexSDKManager::IsReviewed()) return CLog::SDKLog("审核开，不进行推送权限申请！！！！");
         if (GlobalData::NoticeCount() != 0) return AppInfoBridge::JumpToAppSetting();
         CLog::SDKLog("系统申请还没有弹出，调用系统申请");
         RequestPermission();
@@ -47,7 +45,8 @@ public:
 
 private:
     void Decide() {
-        if (IsReviewed() || ToolBridge::IsAllowedUserNotificationStatic() != 0 || GlobalData::NoticeCount() != 0)
+        if (VexSDKManager::IsReviewed() || ToolBridge::IsAllowedUserNotificationStatic() != 0 ||
+            GlobalData::NoticeCount() != 0)
             return;
         isNeedRequestPermission = true;
         const std::string parameter = AppInfoBridge::GetOnlineConfigParams("Notice_touchtime");
@@ -63,7 +62,7 @@ private:
 class IdfaPermissionRequest : public PermissionRequestBase {
 public:
     IdfaPermissionRequest() {
-        isNeedRequestPermission = IsReviewed();
+        isNeedRequestPermission = VexSDKManager::IsReviewed();
         if (isNeedRequestPermission) return;
         const std::string parameter = AppInfoBridge::GetOnlineConfigParams("IDFA_touchtime");
         if (parameter.empty() || !ParsingParams(parameter)) return;
@@ -75,7 +74,7 @@ public:
         CLog::SDKLog(Format("IDFA:触发检查权限OpenHomeUITimes=[{0}] GameTimes=[{1}] isNeedRequestPermission=[{2}]",
                             openHomeUITimes, gameTimes, isNeedRequestPermission));
         if (!isNeedRequestPermission) return false;
-        const int state = IsReviewed() ? NotYetAsked : AppInfoBridge::GetATTrackStateStatic();
+        const int state = VexSDKManager::IsReviewed() ? NotYetAsked : AppInfoBridge::GetATTrackStateStatic();
         CLog::SDKLog("IDFA:当前IDFA的状态" + std::to_string(state));
         CLog::SDKLog(Format("IDFA:needOpenUICount={0} OpenUICount={1} needGameTimes={2} GameTimes={3} ",
                             needOpenUICount, openHomeUITimes, needGameTimes, gameTimes));

@@ -63,8 +63,8 @@ template <class T> std::optional<T> ReadFile(const std::string& path) {
     try {
         const std::string text = FileManager::Instance().ReadFilByEncrypt(path);
         if (!text.empty()) return GameFrame::PlatformJson::Read<T>(text);
-    } catch (const std::exception& error) {
-        CLog::Error("读取本地文件[" + path + "]发生异常" + error.what());
+    } catch (const std::exception&) { // whose text may quote what is enciphered
+        CLog::Error("读取本地文件[" + path + "]发生异常");
         FileManager::Instance().SetAside(path);
     }
     return std::nullopt;

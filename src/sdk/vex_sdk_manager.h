@@ -34,6 +34,7 @@ public:
     // Switches. A state is asked once and kept.
     bool GetSDKOpenFunctionState(SDKOpenFunction function, bool isRefresh);
     void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons);
+    static bool IsReviewed(); // by a store: the player is shown no videos and asked for nothing
     void CheckVideoIsReady();
     void ChangeVideoBtnState(bool IsReady);
 

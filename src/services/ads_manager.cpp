@@ -7,7 +7,6 @@
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
 #include "kernel/msg_dispatcher.h"
-#include "presentation/sdk_extension.h"
 #include "sdk/analytics/report_manager.h"
 #include "sdk/cash_data.h"
 #include "sdk/util.h"
@@ -26,8 +25,6 @@ constexpr double VideoInterval = 4, VideoDelay = 0.2, InterstitialPause = 0.5;
 auto RealSeconds(double seconds) {
     return Until([end = Time::Unscaled() + seconds] { return Time::Unscaled() >= end; });
 }
-
-bool IsReviewed() { return !SDKExtension::IsOpen(SDKOpenFunction::DesignMode); }
 
 } // namespace
 
@@ -137,7 +134,7 @@ void AdsManager::afterVideo(const std::string& text) {
 void AdsManager::setVideoButtonStatus(const std::string& text) {
     const std::string status = Util::DataParse(text)["status"];
     Log::Info("Ads:收到插件视频按钮状态：status[" + status + "]");
-    if (AppSetting::IsVersionPackage || IsReviewed()) return;
+    if (AppSetting::IsVersionPackage || VexSDKManager::IsReviewed()) return;
     Log::Info("发送按钮状态到业务层：status[" + status + "]");
     VexSDKManager::Instance()->ChangeVideoBtnState(status == "2");
     MsgDispatcher::SendMessage(GlobalEventType::VideoButtonStatus, {status});

@@ -19,8 +19,8 @@ int EffectModule::Show(int id, Vec3 pos, Vec3 rot, Vec3 target, float flyTime, R
     auto effect = CreateEffect(id, pos, rot, target, flyTime, parent, layer, order);
     if (!effect) return 0;
     m_effects[effect->UID] = effect;
-    effect->onComplete = [this, alive = Ref<EffectModule>(this)](const Ptr<BaseEffect>& ended) {
-        if (alive) m_effects.erase(ended->UID);
+    effect->onComplete = [module = Ref<EffectModule>(this)](const Ptr<BaseEffect>& ended) {
+        if (module) module->m_effects.erase(ended->UID);
     };
     return effect->UID;
 }

@@ -5,25 +5,11 @@
 #include "kernel/game_frame_entry.h"
 #include "kernel/msg_dispatcher.h"
 #include "presentation/screens/ui_module.h"
-#include "resources/package_resources_module.h"
-#include "resources/resources_module.h"
 
 namespace GameFrame {
 
 namespace {
-
 Ptr<UIModule> Module() { return GameFrameEntry::GetModule<UIModule>(); }
-
-// Two screens of a class may have shared a layout, when one opened while the other closed.
-void Release(const Ptr<IResCallBackInfo>& info) {
-    if (const auto handle = info.As<PackageHandle>()) {
-        handle->Release();
-        GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
-    } else if (const auto record = info.As<ResourcesInfo>(); record && !record->released) {
-        GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(record);
-    }
-}
-
 } // namespace
 
 void BaseUI::OpenScreen(const Args& arguments) {
@@ -43,7 +29,7 @@ void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info)
         m_isDispose = true;
         ShowLoading(false);
         SceneObject::DestroyNow(layout);
-        Release(info);
+        ReleaseLoad(info);
         return;
     }
     loadInfo = info;
@@ -90,33 +76,32 @@ void BaseUI::ScreenCloseRoutine() {
 }
 
 // An error in a hook must not leave a dead screen above the game.
-void BaseUI::Leave(void (BaseUI::*hook)()) {
-    Guard("closing " + UIPath(), [&] { (this->*hook)(); });
-}
 
 Routine BaseUI::CloseRoutine() {
+    const std::string place = "closing " + UIPath();
     SetTakesPointer(gameObject, false); // a second tap must not work a closing screen
-    Leave(&BaseUI::CloseBefore);
+    Guard(place, [&] { CloseBefore(); });
     if (CloseAnim == EUIAnim::Customize)
         co_await CloseAnimCustomize();
     else
         co_await Module()->UIAnim(gameObject, CloseAnim);
     m_isDispose = true;
     co_await EndOfFrame();
-    Leave(&BaseUI::Hide);
+    Guard(place, [&] { SetVisible(false); });
     SceneObject::Destroy(gameObject);
-    Leave(&BaseUI::Dispose);
+    Guard(place, [&] { Dispose(); });
     co_await EndOfFrame();
-    Release(std::exchange(loadInfo, nullptr));
+    ReleaseLoad(std::exchange(loadInfo, nullptr));
     MsgDispatcher::SendMessage(GlobalEventType::CloseUI, {Ptr<BaseUI>(this)});
 }
 
 void BaseUI::CloseNow() {
+    const std::string place = "closing " + UIPath();
     isClosing = true;
-    Leave(&BaseUI::CloseBefore);
+    Guard(place, [&] { CloseBefore(); });
     m_isDispose = true;
     SceneObject::DestroyNow(gameObject);
-    Leave(&BaseUI::Dispose);
+    Guard(place, [&] { Dispose(); });
 }
 
 void BaseUI::SetVisible(bool isVisible) {

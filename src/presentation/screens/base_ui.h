@@ -5,7 +5,6 @@
 
 #include "kernel/update_manager.h"
 #include "presentation/screens/ui_object.h"
-#include "resources/resources_info.h"
 
 namespace GameFrame {
 
@@ -60,7 +59,6 @@ private:
     void ScreenCloseRoutine();
     Routine CloseRoutine();
     void CloseNow();
-    void Leave(void (BaseUI::*hook)());
     bool IsLoadOver();
 
     Args args;

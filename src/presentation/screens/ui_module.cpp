@@ -5,9 +5,22 @@
 #include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
 #include "presentation/screens/ui_utils.h"
+#include "resources/package_resources_module.h"
 #include "resources/resources_module.h"
 
 namespace GameFrame {
+
+namespace {
+
+// A template from the pipeline in use; absent when there is none.
+void LoadTemplate(const std::string& path, std::function<void(Ptr<IResCallBackInfo>)> completed) {
+    if (AppSetting::UseNewRes)
+        GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(path, completed);
+    else
+        GameFrameEntry::GetModule<ResourcesModule>()->LoadPrefab(path, completed);
+}
+
+} // namespace
 
 void UIModule::OnModuleInit(const Args&) {
     if (IsInitialized) {
@@ -16,24 +29,20 @@ void UIModule::OnModuleInit(const Args&) {
     }
     Engine::Log::Info("开始加载UIModule");
     canvas = SceneObject::FindWithTag("GFUICanvas");
-    if (!canvas) {
-        Engine::Log::Error("UIcanvas未找到");
-        return;
-    }
-    if (auto camera = canvas->ChildAt("UICamera"))
-        UICamera = camera->GetComponent<Camera>();
-    else
-        Engine::Log::Error("UI相机未找到");
+    if (!canvas) Engine::Log::Error("UIcanvas未找到");
+    const auto camera = canvas ? canvas->ChildAt("UICamera") : nullptr;
+    if (!camera) Engine::Log::Error("UI相机未找到");
+    if (!canvas) return;
+    if (camera) UICamera = camera->GetComponent<Camera>();
     canvas->SurviveSceneLoads();
-    auto resources = GameFrameEntry::GetModule<ResourcesModule>();
-    resources->LoadPrefab("UI/UIRoot", [self = Ptr<UIModule>(this)](Ptr<ResourcesInfo> info) {
+    LoadTemplate("UI/UIRoot", [self = Ptr<UIModule>(this)](Ptr<IResCallBackInfo> info) {
         auto root = info ? info->Instantiate(true) : nullptr;
         if (root)
             self->PlaceRoot(root);
         else
             Engine::Log::Error("the root of the screens, UI/UIRoot, can't be loaded");
     });
-    resources->OnModuleUpdate(0, 0); // nothing else steps the loads yet
+    GameFrameEntry::GetModule<ResourcesModule>()->OnModuleUpdate(0, 0); // nothing else steps the loads yet
 }
 
 void UIModule::PlaceRoot(Ref<SceneObject> root) {
@@ -51,7 +60,7 @@ void UIModule::PlaceRoot(Ref<SceneObject> root) {
 }
 
 void UIModule::OnModuleShutdown() {
-    for (auto& screen : Latest()) screen->Dispose();
+    for (auto& screen : Latest()) Guard("ending the screens", [&] { screen->Dispose(); });
     screens.clear();
     IsInitialized = false;
     SceneObject::Destroy(canvas);
@@ -69,11 +78,16 @@ Ptr<BaseUI> UIModule::Open(const std::string& nameSpace, const std::string& clas
 Ptr<BaseUI> UIModule::Open(const Type& type, const Args& arguments) {
     const std::string name(type.Name());
     if (auto open = GetUI(name)) return open;
-    auto screen = Make<BaseUI>(type);
-    screens[name] = screen;
-    if (Guard("opening " + name, [&] { screen->OpenScreen(arguments); })) return screen;
-    if (GetUI(name) == screen) screens.erase(name);
-    screen->m_isDispose = true;
+    Ptr<BaseUI> screen;
+    const bool isOpening = Guard("opening " + name, [&] {
+        screen = Make<BaseUI>(type);
+        screens[name] = screen;
+        screen->OpenScreen(arguments);
+    });
+    if (!isOpening) {
+        screens.erase(name); // the next Show tries again
+        if (screen) screen->m_isDispose = true;
+    }
     return screen;
 }
 
@@ -82,37 +96,28 @@ Ptr<BaseUI> UIModule::GetUI(const std::string& className) const {
     return found == screens.end() ? nullptr : found->second;
 }
 
-void UIModule::LoadUI(const std::string& path, const std::string& node,
-                      std::function<void(Ref<SceneObject>)> completed) {
-    GameFrameEntry::GetModule<ResourcesModule>()->LoadPrefab(
-        "UI/" + path, [self = Ptr<UIModule>(this), path, node, completed](Ptr<ResourcesInfo> info) {
-            CLog::AssetBundlesLog(Format("LoadPrefab{0}完成[{1}]", path, info ? info->bundleName : "null"));
-            auto layout = info ? info->Instantiate(false) : nullptr;
-            if (!layout) {
-                Engine::Log::Error("the layout UI/" + path + " can't be loaded");
-                self->Forget(path.substr(path.rfind('/') + 1));
-                return;
-            }
-            UpdateManager::Instance()->StartRoutine([=] { return self->PlaceLayout(layout, node, completed); });
-        });
+void UIModule::LoadUI(const std::string& path, const std::string& node, LayoutLoaded completed) {
+    LoadTemplate("UI/" + path, [self = Ptr<UIModule>(this), path, node, completed](Ptr<IResCallBackInfo> info) {
+        CLog::AssetBundlesLog(Format("LoadPrefab{0}完成[{1}]", path, info ? info->mainObject : nullptr));
+        const auto layout = info ? info->Instantiate(false) : nullptr;
+        if (!layout) {
+            Engine::Log::Error("the layout UI/" + path + " can't be loaded");
+            return completed(nullptr, info);
+        }
+        UpdateManager::Instance()->StartRoutine(
+            [=] { return self->PlaceLayout(layout, node, [=] { completed(layout, info); }); });
+    });
 }
 
-void UIModule::Forget(const std::string& className) {
-    // The next Show tries again, and who waits for this one goes on.
-    auto screen = GetUI(className);
-    if (!screen) return;
-    screens.erase(className);
-    screen->m_isDispose = true;
-}
-
-Routine UIModule::PlaceLayout(Ref<SceneObject> layout, std::string node,
-                              std::function<void(Ref<SceneObject>)> completed) {
-    co_await Until([this] { return bool(UIRoot); });
-    layout->SetParent(_GetUINode(node));
-    layout->Fill();
-    co_await NextFrame();
-    co_await NextFrame();
-    completed(layout);
+Routine UIModule::PlaceLayout(Ref<SceneObject> layout, std::string node, Action completed) {
+    co_await Until([this] { return UIRoot || !canvas; });
+    if (UIRoot && layout) {
+        layout->SetParent(_GetUINode(node));
+        layout->Fill();
+        co_await NextFrame();
+        co_await NextFrame();
+    }
+    completed();
 }
 
 Ref<SceneObject> UIModule::_GetUINode(const std::string& name) {
@@ -144,11 +149,14 @@ void UIModule::CloseForName(const std::string& className) {
     if (auto screen = GetUI(className)) CloseScreen(screen);
 }
 
-void UIModule::CloseScreen(const Ptr<BaseUI>& screen) {
-    const std::string name(screen->GetType().Name());
-    const Ptr<BaseUI> held = screen;
-    if (GetUI(name) == held) screens.erase(name);
-    held->ScreenCloseRoutine();
+void UIModule::CloseScreen(Ptr<BaseUI> screen) {
+    Unregister(*screen);
+    screen->ScreenCloseRoutine();
+}
+
+void UIModule::Unregister(const BaseUI& screen) {
+    const std::string name(screen.GetType().Name());
+    if (GetUI(name).Get() == &screen) screens.erase(name);
 }
 
 std::vector<Ptr<BaseUI>> UIModule::Latest() const {
@@ -185,7 +193,9 @@ Routine UIModule::UIAnim(Ref<SceneObject> target, EUIAnim anim) {
 void UIModule::RefreshLang() {
     if (!canvas) return;
     auto widgets = canvas->GetComponentsBelow<IUILang>(true);
-    for (auto widget = widgets.rbegin(); widget != widgets.rend(); ++widget) (*widget)->Refresh();
+    for (auto widget = widgets.rbegin(); widget != widgets.rend(); ++widget) {
+        Guard("text in another language", [&] { (*widget)->Refresh(); });
+    }
 }
 
 } // namespace GameFrame

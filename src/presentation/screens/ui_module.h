@@ -39,7 +39,8 @@ public:
 
     template <class T> void Close() { CloseForName(std::string(T::TypeInfo().Name())); }
     void CloseForName(const std::string& className);
-    void CloseScreen(const Ptr<BaseUI>& screen); // whether or not another of its class has taken its place
+    void CloseScreen(Ptr<BaseUI> screen);  // whether or not another of its class has taken its place
+    void Unregister(const BaseUI& screen); // the next Show of its class makes a new one
     template <class T> void CloseAllExclude() { CloseAllExclude(std::string(T::TypeInfo().Name())); }
     void CloseAll();
     void CloseAllNow();
@@ -52,7 +53,9 @@ public:
 
     int GetWindowNum() const; // the highest index among open windows
     Ref<SceneObject> _GetUINode(const std::string& name);
-    void LoadUI(const std::string& path, const std::string& node, std::function<void(Ref<SceneObject>)> completed);
+    // Answers with the layout, still inactive in its place; absent when there is none.
+    using LayoutLoaded = std::function<void(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info)>;
+    void LoadUI(const std::string& path, const std::string& node, LayoutLoaded completed);
     Routine UIAnim(Ref<SceneObject> target, EUIAnim anim);
     void RefreshLang();
     Ref<SceneObject> Loading();
@@ -60,8 +63,7 @@ public:
 
 private:
     void PlaceRoot(Ref<SceneObject> root);
-    void Forget(const std::string& className);
-    Routine PlaceLayout(Ref<SceneObject> layout, std::string node, std::function<void(Ref<SceneObject>)> completed);
+    Routine PlaceLayout(Ref<SceneObject> layout, std::string node, Action completed);
     void CloseAllExclude(const std::string& className);
     std::vector<Ptr<BaseUI>> Latest() const; // the last registered first
 

@@ -1,5 +1,11 @@
 #include "presentation/screens/ui_object.h"
 
+#include "kernel/app_setting.h"
+#include "kernel/game_frame_entry.h"
+#include "presentation/widgets/ui_extension.h"
+#include "resources/package_resources_module.h"
+#include "resources/resources_module.h"
+
 namespace GameFrame {
 
 Ref<SceneObject> UIObject::Get(const std::string& name) const {
@@ -58,6 +64,51 @@ void UIObject::ShowObject(std::initializer_list<Ref<SceneObject>> objects) {
 void UIObject::HideAllObject() {
     for (auto& [name, object] : objectList) ExtensionMethods::SetVisible(object, false);
 }
+
+// Loads
+
+void UIObject::ReleaseLoad(const Ptr<IResCallBackInfo>& info) {
+    if (const auto handle = info.As<PackageHandle>()) {
+        handle->Release();
+        GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
+    } else if (const auto record = info.As<ResourcesInfo>(); record && !record->released) {
+        GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(record);
+    }
+}
+
+namespace {
+bool IsOnPackages() {
+    if (!AppSetting::UseNewRes) CLog::Error("仅支持新资源加载");
+    return AppSetting::UseNewRes;
+}
+} // namespace
+
+void UIObject::SetSprite(Ref<Image> image, const std::string& spriteName, const std::string& atlasName,
+                         bool autoSetSize) {
+    if (!IsOnPackages()) return;
+    KeepLoad(image, UIExtension::SetSpriteForNewRes(image, spriteName, atlasName, autoSetSize, false));
+}
+
+void UIObject::SetSprite(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName,
+                         bool autoSetSize) {
+    if (!IsOnPackages()) return;
+    KeepLoad(renderer, UIExtension::SetSpriteImageForNewRes(renderer, spriteName, atlasName, autoSetSize, false));
+}
+
+void UIObject::KeepLoad(Ref<Component> target, Ptr<IResCallBackInfo> load) {
+    if (!load) return;
+    for (auto& [known, old] : dynamicSpriteHandles) {
+        if (known == target) ReleaseLoad(old);
+    }
+    std::erase_if(dynamicSpriteHandles, [&](auto& kept) { return kept.first == target; });
+    dynamicSpriteHandles.emplace_back(target, load);
+}
+
+void UIObject::ReleaseDynamicResLoad() {
+    for (auto& [target, load] : std::exchange(dynamicSpriteHandles, {})) ReleaseLoad(load);
+}
+
+// Cells
 
 void BaseItem::Instantiate(Ref<SceneObject> cell, Ref<SceneObject> parent) {
     initView(SceneObject::Copy(cell, parent));

@@ -4,6 +4,12 @@
 
 #include "kernel/clog.h"
 #include "kernel/utils.h"
+#include "resources/resources_info.h"
+
+namespace Engine {
+class Image;
+class SpriteRenderer;
+} // namespace Engine
 
 namespace GameFrame {
 
@@ -12,6 +18,11 @@ struct OutletInfo {
     Ref<SceneObject> Object;
     RECORD(OutletInfo, Name, ComponentType, Object)
 };
+
+// Atlases that more than one screen shows.
+namespace UIAtlas {
+inline constexpr const char *PublickIcon = "PublickIcon", *PublickBg = "PublickBK", *ItemIcon = "ItemIcon";
+}
 
 // The list of outlets on a layout's root, or on a cell's.
 class UIOutlet : public Component {
@@ -44,6 +55,12 @@ public:
     }
 
     std::string UIPath() const; // of its layout, by its class: "MainMenu/LoadingUI"
+    // On the package pipeline: keeps the atlas of the target's sprite until the next one, or until all are given back.
+    void SetSprite(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize);
+    void SetSprite(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName,
+                   bool autoSetSize);
+    void ReleaseDynamicResLoad();
+
     bool IsVisible() const { return m_isVisible; }
     bool IsDisposed() const { return m_isDispose; }
 
@@ -62,9 +79,14 @@ protected:
     void initView(Ref<SceneObject> object);
     void ShowObject(std::initializer_list<Ref<SceneObject>> objects);
     void HideAllObject();
+    static void ReleaseLoad(const Ptr<IResCallBackInfo>& info); // on either pipeline; once is enough
 
     OrderedMap<std::string, Ref<SceneObject>> objectList;
     bool m_isVisible = true, isInstance = false, m_isDispose = false;
+
+private:
+    void KeepLoad(Ref<Component> target, Ptr<IResCallBackInfo> load);
+    std::vector<std::pair<Ref<Component>, Ptr<IResCallBackInfo>>> dynamicSpriteHandles;
 };
 
 // A list cell.
@@ -73,6 +95,7 @@ public:
     ENGINE_TYPE_INFO(BaseItem, UIObject)
     const Type& GetType() const override { return TypeInfo(); }
     void Instantiate(Ref<SceneObject> cell, Ref<SceneObject> parent); // a copy, in the parent's local frame
+    void Instantiate(Ref<UIOutlet> cell, Ref<SceneObject> parent) { Instantiate(cell->MgameObject(), parent); }
     void InstantiateNoNewItem(Ref<SceneObject> existing) { initView(existing); }
     virtual void Refresh() {}
     void Dispose() override; // with its scene object

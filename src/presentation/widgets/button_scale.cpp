@@ -1,6 +1,5 @@
 #include "presentation/widgets/button_scale.h"
 
-#include "engine/tween.h"
 #include "engine/widgets.h"
 
 namespace GameFrame {
@@ -40,13 +39,10 @@ void ButtonScale::OnPress(bool pressed) {
 }
 
 void ButtonScale::OnHold() {
-    if (!IsRepeating || !holdReady) return;
+    if (!IsRepeating || pulse.IsActive()) return;
     RememberBase();
-    holdReady = false;
-    auto pulse = [this](Vec3 to, Action then) {
-        Tweens::Scale(tweenTarget, to, 0.05f).SetEase(Ease::InOutQuad).OnComplete(std::move(then));
-    };
-    pulse(pressedScale, [=, this] { pulse(hoverScale, [this] { holdReady = true; }); });
+    auto to = [this](Vec3 scale) { return Tweens::Scale(tweenTarget, scale, 0.05f).SetEase(Ease::InOutQuad); };
+    pulse = Sequence().Append(to(pressedScale)).Append(to(hoverScale));
 }
 
 void ButtonScale::RefreshInteractable() {

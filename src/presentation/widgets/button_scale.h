@@ -2,6 +2,7 @@
 // Makes a button give way under the finger: the target shrinks while it is pressed and springs back on release.
 
 #include "engine/pointer.h"
+#include "engine/tween.h"
 
 namespace GameFrame {
 
@@ -39,7 +40,7 @@ private:
 
     Vec3 baseScale;
     bool started = false, isPressed = false;
-    bool holdReady = true; // no pulse is under way
+    Tween pulse; // of a hold
 };
 
 } // namespace GameFrame

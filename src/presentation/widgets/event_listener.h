@@ -11,11 +11,14 @@ class EventListener : public Component,
                       public PointerExitHandler,
                       public PointerDownHandler,
                       public PointerUpHandler,
-                      public PointerClickHandler {
+                      public PointerClickHandler,
+                      public SelectHandler {
 public:
     TYPE(EventListener, Component)
     using PointerDataDelegate = std::function<void(PointerEvent&)>;
     PointerDataDelegate onClick, onDown, onEnter, onExit, onUp;
+    Action onSelect, onUpdateSelect;  // the second in every frame while it is selected
+    std::function<void(Vec2)> onMove; // an arrow key, meanwhile
     static Ref<EventListener> Get(Ref<SceneObject> object) { return object->GetOrAddComponent<EventListener>(); }
 
     void OnPointerEnter(PointerEvent& event) override { Call(onEnter, event); }
@@ -23,9 +26,12 @@ public:
     void OnPointerDown(PointerEvent& event) override { Call(onDown, event); }
     void OnPointerUp(PointerEvent& event) override { Call(onUp, event); }
     void OnPointerClick(PointerEvent& event) override { Call(onClick, event); }
+    void OnSelect() override { Call(onSelect); }
+    void OnUpdateSelected() override { Call(onUpdateSelect); }
+    void OnMove(Vec2 direction) override { Call(onMove, direction); }
 
-    static void Call(const PointerDataDelegate& slot, PointerEvent& event) {
-        if (const auto call = slot) call(event); // it may replace itself
+    template <class Slot, class... A> static void Call(const Slot& slot, A&&... event) {
+        if (const auto call = slot) call(event...); // it may replace itself
     }
 };
 

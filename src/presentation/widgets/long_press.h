@@ -17,6 +17,7 @@ public:
     Listeners<> onLongPress;        // once a press
 
     void OnUpdate() override;
+    void OnDisable() override { isPointerDown = false; } // the finger's way is not told any more
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent& event) override;
     void OnPointerExit(PointerEvent&) override { isPointerDown = false; }

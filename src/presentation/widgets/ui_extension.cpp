@@ -1,7 +1,9 @@
 #include "presentation/widgets/ui_extension.h"
 
+#include "kernel/app_setting.h"
 #include "kernel/msg_dispatcher.h"
 #include "resources/load_helper.h"
+#include "resources/new_res_load_helper.h"
 #include "resources/res_load_helper.h"
 
 #include <map>
@@ -15,25 +17,6 @@ void AddClick(Ref<Button> button, Action action) {
         action();
         MsgDispatcher::SendMessage(GlobalEventType::GF_UIButtonClick, {button});
     });
-}
-
-namespace {
-EventListener::PointerDataDelegate Plain(Action action) {
-    return [action = std::move(action)](PointerEvent&) { action(); };
-}
-} // namespace
-
-void AddClick(Ref<SceneObject> object, Action action) {
-    EventListener::Get(object)->onClick = Plain(std::move(action));
-}
-void AddEnter(Ref<SceneObject> object, Action action) {
-    EventListener::Get(object)->onEnter = Plain(std::move(action));
-}
-void AddExit(Ref<SceneObject> object, Action action) { EventListener::Get(object)->onExit = Plain(std::move(action)); }
-void AddDown(Ref<SceneObject> object, Action action) { EventListener::Get(object)->onDown = Plain(std::move(action)); }
-void AddUp(Ref<SceneObject> object, Action action) { EventListener::Get(object)->onUp = Plain(std::move(action)); }
-void AddDragEnd(Ref<SceneObject> object, Action action) {
-    DragEventListener::Get(object)->onEndDrag = Plain(std::move(action));
 }
 
 void AddChange(Ref<Dropdown> dropdown, std::function<void(int)> action) { dropdown->onValueChanged.Add(action); }
@@ -52,62 +35,122 @@ namespace {
 
 std::string AtlasPath(const std::string& atlasName) { return "UIAtlas/" + atlasName + ".spriteatlas"; }
 
-// Calls with the sprite of a loaded atlas; not at all when there is no atlas.
-template <class F> ResCallback WithSprite(const std::string& spriteName, const std::string& atlasName, F put) {
-    return [=](Ptr<ResourcesInfo> info) {
+// Loads don't end in the order in which they began, and a cell is often given another picture meanwhile: what arrives
+// counts only while nothing newer has been asked for the same target.
+std::function<bool()> AskFor(Ref<Component> target) {
+    static auto& newest = *new std::vector<std::pair<Ref<Component>, int>>;
+    static int last = 0;
+    std::erase_if(newest, [&](auto& request) { return !request.first || request.first == target; });
+    newest.emplace_back(target, ++last);
+    return [number = last] {
+        return std::erase_if(newest, [&](auto& request) { return request.second == number; }) > 0;
+    };
+}
+
+using Put = std::function<void(Ptr<Sprite>)>;
+
+// Puts the sprite of an atlas in when that arrives; changes nothing when there is no atlas.
+std::function<void(Ptr<IResCallBackInfo>)> WithSprite(Ref<Component> target, const std::string& spriteName,
+                                                      const std::string& atlasName, Put put) {
+    return [=, isNewest = AskFor(target)](Ptr<IResCallBackInfo> info) {
+        if (!isNewest()) return;
         if (!info) {
             CLog::Warning("图集[" + atlasName + "]加载失败");
             return;
         }
-        if (auto atlas = info->mainObject.As<SpriteAtlas>()) put(atlas->GetSprite(spriteName));
+        const auto atlas = info->mainObject.As<SpriteAtlas>();
+        if (atlas && target) put(atlas->GetSprite(spriteName));
     };
 }
 
-auto PutInto(Ref<Image> image, bool autoSetSize) {
+void LoadSprite(Ref<Component> target, const std::string& spriteName, const std::string& atlasName, Put put) {
+    if (!target) return;
+    const auto arrived = WithSprite(target, spriteName, atlasName, std::move(put));
+    if (AppSetting::UseNewRes)
+        NewResLoadHelper::LoadAsset(AtlasPath(atlasName), arrived);
+    else
+        ResLoadHelper::LoadAsset(AtlasPath(atlasName), arrived);
+}
+
+Ptr<PackageHandle> LoadForNewRes(Ref<Component> target, const std::string& spriteName, const std::string& atlasName,
+                                 bool autoRelease, Put put) {
+    if (!target) return nullptr;
+    if (!AppSetting::UseNewRes) {
+        CLog::Error("此接口只支持新资源加载");
+        return nullptr;
+    }
+    const auto arrived = WithSprite(target, spriteName, atlasName, std::move(put));
+    return NewResLoadHelper::LoadAsset(AtlasPath(atlasName), [=](Ptr<PackageHandle> handle) {
+        arrived(handle);
+        if (autoRelease) handle->Release();
+    });
+}
+
+Put Into(Ref<Image> image, bool autoSetSize) {
     return [=](Ptr<Sprite> sprite) {
-        if (!image) return;
         image->sprite = sprite;
         if (autoSetSize) image->SetNativeSize();
     };
+}
+Put Into(Ref<SpriteRenderer> renderer) {
+    return [=](Ptr<Sprite> sprite) { renderer->sprite = sprite; };
 }
 
 } // namespace
 
 void SetSprite(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize) {
-    if (image)
-        ResLoadHelper::LoadAsset(AtlasPath(atlasName), WithSprite(spriteName, atlasName, PutInto(image, autoSetSize)));
+    LoadSprite(image, spriteName, atlasName, Into(image, autoSetSize));
 }
 
 void SetSpriteNow(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize) {
-    if (image)
-        ResLoadHelper::LoadAssetNow(AtlasPath(atlasName),
-                                    WithSprite(spriteName, atlasName, PutInto(image, autoSetSize)));
+    if (AppSetting::UseNewRes || !image) return SetSprite(image, spriteName, atlasName, autoSetSize);
+    ResLoadHelper::LoadAssetNow(AtlasPath(atlasName),
+                                WithSprite(image, spriteName, atlasName, Into(image, autoSetSize)));
 }
 
 void SetSpriteImage(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName) {
-    if (!renderer) return;
-    ResLoadHelper::LoadAsset(AtlasPath(atlasName), WithSprite(spriteName, atlasName, [=](Ptr<Sprite> sprite) {
-                                 if (renderer) renderer->sprite = sprite;
-                             }));
+    LoadSprite(renderer, spriteName, atlasName, Into(renderer));
+}
+
+Ptr<PackageHandle> SetSpriteForNewRes(Ref<Image> image, const std::string& spriteName, const std::string& atlasName,
+                                      bool autoSetSize, bool autoRelease) {
+    return LoadForNewRes(image, spriteName, atlasName, autoRelease, Into(image, autoSetSize));
+}
+
+Ptr<PackageHandle> SetSpriteImageForNewRes(Ref<SpriteRenderer> renderer, const std::string& spriteName,
+                                           const std::string& atlasName, bool, bool autoRelease) {
+    return LoadForNewRes(renderer, spriteName, atlasName, autoRelease, Into(renderer));
 }
 
 namespace {
+
+// Fails when there is none.
+Task<Ptr<Sprite>> WholeTexture(std::string name) {
+    if (!AppSetting::UseNewRes) co_return co_await LoadHelper::LoadSprite(name);
+    const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->GetSpriteByTexture(name);
+    co_await handle;
+    co_return Sprite::Create(handle->mainObject.As<Texture>(), Vec2());
+}
+
 Task<void> PutSprite(Ref<Image> image, Task<Ptr<Sprite>> load, std::string name, bool autoSetSize) {
+    const auto isNewest = AskFor(image);
     Ptr<Sprite> sprite;
     try {
         sprite = co_await load;
     } catch (const std::exception&) {
         // The line below says it.
     }
-    if (sprite)
-        PutInto(image, autoSetSize)(sprite);
-    else
+    const bool isWanted = isNewest();
+    if (!sprite)
         CLog::Error("图片加载失败[" + name + "]");
+    else if (isWanted && image)
+        Into(image, autoSetSize)(sprite);
 }
+
 } // namespace
 
 Task<void> SetTexturesSprite(Ref<Image> image, std::string name, bool autoSetSize) {
-    if (image) co_await PutSprite(image, LoadHelper::LoadSprite(name), name, autoSetSize);
+    if (image) co_await PutSprite(image, WholeTexture(name), name, autoSetSize);
 }
 
 Task<void> SetTexturesSpriteForAll(Ref<Image> image, std::string bundlePath, bool autoSetSize) {
@@ -116,8 +159,13 @@ Task<void> SetTexturesSpriteForAll(Ref<Image> image, std::string bundlePath, boo
 
 Task<void> SetTexturesAwait(Ref<RawImage> image, std::string name) {
     if (!image) co_return;
-    auto texture = co_await LoadHelper::LoadTexture(name);
-    if (image) image->texture = texture;
+    const auto isNewest = AskFor(image);
+    Ptr<Texture> texture;
+    if (AppSetting::UseNewRes)
+        texture = (co_await NewResLoadHelper::LoadTextureAsync(name))->mainObject.As<Texture>();
+    else
+        texture = co_await LoadHelper::LoadTexture(name);
+    if (isNewest() && image) image->texture = texture;
 }
 
 // Looks
@@ -137,6 +185,7 @@ void Use(Ref<Graphic> graphic, bool isUsed, const char* material) {
 }
 
 template <class F> void EachImage(Ref<Button> button, F change) {
+    if (const auto own = button->target.As<Image>()) change(own); // it may lie elsewhere
     for (auto& image : button->sceneObject->GetComponentsBelow<Image>()) change(image);
 }
 

@@ -5,25 +5,50 @@
 #include "presentation/screens/ui_object.h"
 #include "presentation/widgets/event_listener.h"
 
+namespace GameFrame {
+class PackageHandle;
+}
+
 namespace GameFrame::UIExtension {
 
 // A button keeps its earlier listeners; each click is followed by "GF_UIButtonClick".
 void AddClick(Ref<Button> button, Action action);
-// Any other object or component has one slot for clicks, which the last binding takes. Extra arguments are kept.
-void AddClick(Ref<SceneObject> object, Action action);
+
+// Any other object or component has one slot for each kind of event, which the last binding takes. Extra arguments are
+// kept for the call, behind which the event comes when the action takes it.
+template <class F, class... A> EventListener::PointerDataDelegate Bound(F action, A... arguments) {
+    return [=](PointerEvent& event) mutable {
+        if constexpr (std::is_invocable_v<F&, A&..., PointerEvent&>)
+            action(arguments..., event);
+        else
+            action(arguments...);
+    };
+}
+template <class T> Ref<SceneObject> ObjectOf(Ref<T> target) {
+    if constexpr (std::is_same_v<T, SceneObject>)
+        return target;
+    else
+        return target->sceneObject;
+}
 template <class T, class F, class... A>
-requires(std::is_base_of_v<Component, T> && !std::is_same_v<T, Button>) void AddClick(Ref<T> component, F action,
-                                                                                      A... arguments) {
-    AddClick(component->sceneObject, Action([=] { action(arguments...); }));
+requires(!std::is_same_v<T, Button>) void AddClick(Ref<T> target, F action, A... arguments) {
+    EventListener::Get(ObjectOf(target))->onClick = Bound(std::move(action), std::move(arguments)...);
 }
-template <class F, class A, class... B> void AddClick(Ref<SceneObject> object, F action, A first, B... rest) {
-    AddClick(object, Action([=] { action(first, rest...); }));
+template <class T, class F> void AddEnter(Ref<T> target, F action) {
+    EventListener::Get(ObjectOf(target))->onEnter = Bound(std::move(action));
 }
-void AddEnter(Ref<SceneObject> object, Action action);
-void AddExit(Ref<SceneObject> object, Action action);
-void AddDown(Ref<SceneObject> object, Action action);
-void AddUp(Ref<SceneObject> object, Action action);
-void AddDragEnd(Ref<SceneObject> object, Action action);
+template <class T, class F> void AddExit(Ref<T> target, F action) {
+    EventListener::Get(ObjectOf(target))->onExit = Bound(std::move(action));
+}
+template <class F> void AddDown(Ref<SceneObject> object, F action) {
+    EventListener::Get(object)->onDown = Bound(std::move(action));
+}
+template <class F> void AddUp(Ref<SceneObject> object, F action) {
+    EventListener::Get(object)->onUp = Bound(std::move(action));
+}
+template <class F> void AddDragEnd(Ref<SceneObject> object, F action) {
+    DragEventListener::Get(object)->onEndDrag = Bound(std::move(action));
+}
 
 void AddChange(Ref<Dropdown> dropdown, std::function<void(int)> action);
 void AddChange(Ref<Toggle> toggle, std::function<void(bool, Ref<Toggle>)> action);
@@ -31,12 +56,17 @@ void AddChange(Ref<ScrollView> view, std::function<void(Vec2)> action);
 void AddChange(Ref<Slider> slider, std::function<void(float)> action);
 void AddChange(Ref<InputField> field, std::function<void(const std::string&)> action);
 
-// A sprite of "UIAtlas/" + atlas, when it arrives. One that the atlas lacks clears the image; a failed atlas changes
-// nothing.
+// A sprite of "UIAtlas/" + atlas, when it arrives, unless another has been asked for since. One that the atlas lacks
+// clears the image; a failed atlas changes nothing.
 void SetSprite(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize = false);
 void SetSpriteNow(Ref<Image> image, const std::string& spriteName, const std::string& atlasName,
                   bool autoSetSize = false);
 void SetSpriteImage(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName);
+// The package pipeline's own, with the load's handle: the caller releases it, or the load itself once it is done.
+Ptr<PackageHandle> SetSpriteForNewRes(Ref<Image> image, const std::string& spriteName, const std::string& atlasName,
+                                      bool autoSetSize, bool autoRelease);
+Ptr<PackageHandle> SetSpriteImageForNewRes(Ref<SpriteRenderer> renderer, const std::string& spriteName,
+                                           const std::string& atlasName, bool autoSetSize, bool autoRelease);
 // A whole picture of "Textures/".
 Task<void> SetTexturesSprite(Ref<Image> image, std::string name, bool autoSetSize = false);
 Task<void> SetTexturesSpriteForAll(Ref<Image> image, std::string bundlePath, bool autoSetSize = false);

@@ -3,7 +3,7 @@
 #include "engine/log.h"
 #include "kernel/clog.h"
 #include "kernel/game_frame_host.h"
-#include "kernel/services.h"
+#include "sdk/vex_sdk_manager.h"
 
 namespace GameFrame::APPInfo {
 
@@ -12,7 +12,7 @@ void InitializeApp() {
     AppSetting::EPlatformType = releasePlatform;
     AppSetting::IsReleaseAB = true;
     CLog::Log("IsReleaseAB");
-    Services::Sdk().InitSDK();
+    VexSDK::VexSDKManager::InitSDK();
     GameFrameHost::Init();
 }
 

@@ -1,7 +1,7 @@
 #include "game/channel_model.h"
 
 #include "game/config_mgr.h"
-#include "kernel/services.h"
+#include "sdk/app_info_manager.h"
 
 namespace Velmira2 {
 
@@ -10,11 +10,11 @@ using namespace GameFrame;
 DEFINE_TYPE(AB_Model)
 
 void AB_Model::OnInit() {
-    auto& host = Services::Sdk();
-    if (host.IsInstallVersion()) {
-        channel = host.GetAppChannelId();
+    using VexSDK::AppInfoManager;
+    if (AppInfoManager::IsInstallVersion()) {
+        channel = AppInfoManager::GetAppChannelId();
     } else {
-        host.SetAppChannelId(-1);
+        AppInfoManager::SetAppChannelId(-1);
         channel = int(ABChannelType::ChannelA);
     }
 }

@@ -5,11 +5,12 @@
 #include "game/n_logger.h"
 #include "game/table_sources.h"
 #include "kernel/app_setting.h"
-#include "kernel/services.h"
+#include "sdk/app_info_manager.h"
 
 namespace Velmira2 {
 
 using namespace GameFrame;
+using VexSDK::AppInfoManager;
 
 namespace {
 
@@ -22,7 +23,7 @@ void CopyVariantTable(ConfigTable<Row>& target, const ConfigTable<Variant>& sour
 }
 
 std::string OnlineText(const std::string& key, const std::string& note) {
-    const std::string text = Services::Sdk().GetOnlineConfigParams(AppSetting::MineGameName() + key);
+    const std::string text = AppInfoManager::GetOnlineConfigParams(AppSetting::MineGameName() + key);
     NLogger::Log(note + text);
     return text;
 }
@@ -56,7 +57,7 @@ bool IsDeviceListed(const std::string& key, const std::string& title, std::vecto
         const auto rows = ConfigRead::ParseArray<Row>(text);
         if (rows.empty()) return false;
         const auto& listed = rows.front().*devices;
-        if (std::find(listed.begin(), listed.end(), Services::Sdk().DeviceId()) == listed.end()) return false;
+        if (std::find(listed.begin(), listed.end(), AppInfoManager::GetDeviceId()) == listed.end()) return false;
         NLogger::Log(" hello，" + title + "用户");
         return true;
     } catch (const std::exception& error) {

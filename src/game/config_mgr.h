@@ -64,8 +64,6 @@ public:
 
 private:
     void ApplyChannelVariants();
-    void CheckDeviceLists();
-    void ApplyOnlineABTestTable();
 
     bool IsInitialize = false;
     bool isInWhiteList = false, isInBlackList = false;

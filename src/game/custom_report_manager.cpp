@@ -1,17 +1,16 @@
 #include "game/custom_report_manager.h"
 
 #include "game/game_control.h"
-#include "kernel/app_setting.h"
 
 namespace Velmira2 {
 
-using namespace GameFrame;
+using VexSDK::ReportManager;
+using VexSDK::ReportProperties;
 
 namespace {
 
-void Report(const std::string& event, ReportProperties properties) {
-    properties.insert(properties.begin(), {"game_name", AppSetting::MineGameName()});
-    Services::Sdk().Report(event, properties);
+void Report(const std::string& event, const ReportProperties& properties) {
+    ReportManager::Instance->Report(event, properties);
 }
 
 // The family's records go under a game name of their own.
@@ -20,7 +19,7 @@ void ReportChild(const std::string& event, int level, const ReportProperties& mo
     for (auto& [name, value] : more) {
         if (value.Or<std::string>() != "") properties.emplace_back(name, value);
     }
-    Services::Sdk().Report(event, properties);
+    Report(event, properties);
 }
 
 MakeupModel& Counters() { return *GameControl::I()->makeupModel; }
@@ -146,7 +145,7 @@ void CustomReportManager::EnterChildGameOverUIProgress() {
 }
 
 void CustomReportManager::ChildSuccessClothTimesProgress() {
-    Services::Sdk().Report("activity_success",
+    Report("activity_success",
                            {{"game_name", "Brisolde"},
                             {"mode_level", Counters().ChildStepEnterOverUITimes()},
                             {"activity_mode1", "MixFinish_" + std::to_string(GameControl::I()->MixNum)}});

@@ -2,7 +2,7 @@
 // The game's own moments as analytics records: one operation a moment.
 
 #include "game/config_lookups.h"
-#include "kernel/services.h"
+#include "sdk/analytics/report_manager.h"
 
 namespace Velmira2 {
 
@@ -13,7 +13,7 @@ enum class ParentRandomStepType { Start, Restart, Next };
 class CustomReportManager : public GameFrame::BaseInstance<CustomReportManager> {
 public:
     // A level of any of the three games; more: further properties
-    void ReportLevel(const std::string& event, const GameFrame::ReportProperties& more = {});
+    void ReportLevel(const std::string& event, const VexSDK::ReportProperties& more = {});
 
     // Manicure
     void ReportManicureGameStart() { ReportLevel("game_start"); }

@@ -9,8 +9,8 @@
 #include "game/game_helper.h"
 #include "game/game_screens.h"
 #include "game/tip_control.h"
-#include "kernel/app_setting.h"
 #include "kernel/msg_dispatcher.h"
+#include "sdk/sdk_tool_manager.h"
 
 namespace Velmira2 {
 
@@ -46,9 +46,7 @@ bool GameControl::CharacterIsUnlock(int modelIndex) const {
 }
 
 void GameControl::SelectCharacterModel() {
-    Services::Sdk().Report("activity_start", {{"game_name", AppSetting::MineGameName()},
-                                              {"mode_name", "LevelMode"},
-                                              {"activity_name", std::to_string(ModelNumber())}});
+    VexSDK::ReportManager::Instance->Report("activity_start", {{"activity_name", std::to_string(ModelNumber())}});
     if (!CharacterIsUnlock(ModelIndex)) {
         TipControl::I()->ShowTip("Character.UnlockTips");
         return;
@@ -176,7 +174,7 @@ void GameControl::AddDiamonds(int count) {
 }
 
 void GameControl::Copy2SystemDCIM(const std::string& path) {
-    if (Services::Sdk().Copy2SystemDCIM(path)) TipControl::I()->ShowTip("Main.PhotoSaveSuccess");
+    if (VexSDK::SDKToolManager::Copy2SystemDCIM(path)) TipControl::I()->ShowTip("Main.PhotoSaveSuccess");
 }
 
 namespace {

@@ -6,13 +6,15 @@
 #include "kernel/clog.h"
 #include "kernel/game_frame_entry.h"
 #include "kernel/global_data.h"
-#include "kernel/services.h"
 #include "presentation/screens/ui_module.h"
 #include "resources/assetbundle_module.h"
 #include "resources/resources_module.h"
 #include "resources/version_mondule.h"
+#include "sdk/vex_sdk_manager.h"
 
 namespace GameFrame {
+
+using namespace VexSDK;
 
 namespace {
 constexpr const char* NoGame = "-1";
@@ -23,7 +25,7 @@ void GameFrameLoad::OnCreate() {
 }
 
 void GameFrameLoad::OnStart() {
-    Services::Sdk().AdddStartGameAction([self = Ref<GameFrameLoad>(this)](const std::string& appName) {
+    VexSDKManager::Instance()->AdddStartGameAction([self = Ref<GameFrameLoad>(this)](const std::string& appName) {
         if (self) self->OnSdkStartGame(appName);
     });
     CLog::Log("进入到GameFrameLoad场景");
@@ -33,12 +35,12 @@ void GameFrameLoad::OnStart() {
     else if (GlobalData::MineAppName != NoGame)
         StartModuleInitialisation();
     else if (!std::exchange(firstEntry, false))
-        Services::Sdk().ShowUnionGame(GlobalData::EngineType, GlobalData::GameName);
+        ToolBridge::ShowUnionGameStatic(GlobalData::EngineType, GlobalData::GameName);
 }
 
 void GameFrameLoad::GoToMenu() {
     if (GlobalData::MineAppName == NoGame)
-        Services::Sdk().GoUnionGameHome();
+        ToolBridge::GoUnionGameHomeStatic();
     else if (!GameFrameEntry::GameMenuSceneName.empty())
         Scenes::Load(GameFrameEntry::GameMenuSceneName);
     else

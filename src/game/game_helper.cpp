@@ -2,28 +2,34 @@
 
 #include "engine/tween.h"
 #include "kernel/game_frame_entry.h"
-#include "kernel/services.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
+#include "presentation/sdk_extension.h"
+#include "sdk/sdk_tool_manager.h"
+#include "services/ads_manager.h"
 
 namespace Velmira2 {
 
 using namespace GameFrame;
+using VexSDK::AdsManager;
 
 // Switches
 
-bool GameHelper::IsDesignMode() { return !Services::Sdk().GetSDKOpenFunctionState(SDKOpenFunction::DesignMode, false); }
-bool GameHelper::IsVideoReady() { return Services::Account().IsVideoReady(); }
-bool GameHelper::NoAds() { return Services::Account().IsOpenRemoveAds(); }
+bool GameHelper::IsDesignMode() { return !SDKExtension::IsOpen(SDKOpenFunction::DesignMode); }
+bool GameHelper::IsVideoReady() { return AdsManager::isVideoReady(); }
+bool GameHelper::NoAds() { return AdsManager::Instance->IsOpenRemoveAds_Override(); }
 
 void GameHelper::SetBannerVisibile(bool isVisible) {
+    constexpr int BannerAtBottom = 1;
     if (isVisible && !NoAds())
-        Services::Account().ShowBanner();
+        AdsManager::Instance->ShowBanner(BannerAtBottom, true);
     else
-        Services::Account().HideBanner();
+        AdsManager::Instance->HideBanner();
 }
 
-void GameHelper::Vibrate(int64_t milliseconds, int amplitude) { Services::Sdk().Vibrate(milliseconds, amplitude); }
+void GameHelper::Vibrate(int64_t milliseconds, int amplitude) {
+    VexSDK::SDKToolManager::Instance->VibrateStatic_Override(milliseconds, amplitude);
+}
 
 void GameHelper::StopAudioGroup(const std::vector<int>& ids) {
     for (int id : ids) UIAudioManager::Instance().StopParallelAudioByGUID(id);

@@ -5,8 +5,8 @@
 #include "game/game_helper.h"
 #include "game/n_logger.h"
 #include "kernel/msg_dispatcher.h"
-#include "kernel/services.h"
 #include "kernel/time_helper.h"
+#include "services/ads_manager.h"
 
 namespace Velmira2 {
 
@@ -83,7 +83,7 @@ void MoudleManager::ShowTriggeredInterstitial(int trigger, Counter& counter) {
 }
 
 void BannerManager::ShowInterstBanner() {
-    if (!GameHelper::NoAds()) Services::Account().ShowInterstNew("Velmira2");
+    if (!GameHelper::NoAds()) VexSDK::AdsManager::Instance->ShowInterstNew("Velmira2", true);
 }
 
 } // namespace Velmira2

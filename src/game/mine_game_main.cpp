@@ -17,6 +17,7 @@
 #include "kernel/services.h"
 #include "kernel/time_module.h"
 #include "kernel/update_manager.h"
+#include "presentation/audio/audio_manager.h"
 #include "presentation/effects/effect_module.h"
 #include "presentation/language/lang_module.h"
 #include "presentation/screens/ui_module.h"
@@ -25,10 +26,14 @@
 #include "resources/res_load_helper.h"
 #include "resources/resources_module.h"
 #include "resources/version_mondule.h"
+#include "sdk/analytics/report_manager.h"
+#include "sdk/app_info_manager.h"
+#include "sdk/sdk_tool_manager.h"
 
 namespace Velmira2 {
 
 using namespace GameFrame;
+using namespace VexSDK;
 
 void MineGameMain::LogInitStep(const std::string& text) const {
     if (isShowInitGameLog) CLog::Log(text);
@@ -78,7 +83,7 @@ Routine MineGameMain::LoadingStartTask() {
 
 void MineGameMain::LoadConfigBundle() {
     LogInitStep("LoadingUIOpen");
-    Services::Sdk().EngineGameStart();
+    SDKToolManager::Instance->EngineGameStart_Override();
     ResLoadHelper::LoadAsset("data/config", [this](Ptr<ResourcesInfo> bundle) { OnConfigLoaded(bundle); });
 }
 
@@ -100,16 +105,16 @@ void MineGameMain::InitGameLogic() {
     RegisterProcedures();
     auto logic = GameFrameEntry::GetModule<MineGameLogicModule>();
     for (auto& control : LogicControls()) logic->RegisterLogicCtr(control, false);
-    Services::Presentation().InitAudio();
+    AudioManager::Instance().InitAudioManager();
     logic->InitCtrl(true);
     ConfigMgr::Instance().InitChanelData();
     MoudleManager::Instance().RegistAddMessage();
     resourceUpdateEnabled = false;
     moduleUpdateEnabled = true;
     LogInitStep("开始游戏");
-    Services::Sdk().SetGameId(gameId);
+    AppInfoManager::Instance->SetGameId(gameId);
     GameFrameEntry::CommonSettings();
-    Services::Sdk().StartMineGame();
+    ReportManager::Instance->StartMineGame();
     MsgDispatcher::AddEventListener(GlobalEventType::ExitGame, On<&MineGameMain::OnExitGame>(this));
     GameFrameEntry::GetModule<ProcedureManager>()->StartProcedure<Procedure::ProcedurePreLoad>();
 }
@@ -142,7 +147,7 @@ void MineGameMain::OnApplicationQuit() {
 
 void MineGameMain::OnExitGame(const Args&) {
     LogInitStep("客户端逻辑退出完成，开始释放资源");
-    Services::Presentation().DestroyAudio();
+    AudioManager::Instance().Destroy();
     stopped = true;
     Services::Account().ClosePurchase();
     SceneObject::Destroy(sceneObject);

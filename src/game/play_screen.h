@@ -17,8 +17,8 @@ public:
     virtual void PlayBlinkAnimation() = 0;
     virtual void PlayCompleteEffect(bool isShown) = 0;
     // Stopped when the screen closes.
-    virtual void StartDelayedAction(float delay, std::function<void()> action) = 0;
-    virtual void StartDelayedAction(Routine routine) = 0;
+    virtual void DoStartCoroutine(float delay, std::function<void()> action) = 0;
+    virtual void DoStartCoroutine(Routine routine) = 0;
 
     // Header, buttons and lists
     virtual void SetBtnBackOffVisible(bool isVisible, bool isAnimated) = 0;

@@ -8,11 +8,17 @@
 #include "kernel/game_frame_entry.h"
 #include "kernel/global_data.h"
 #include "kernel/msg_dispatcher.h"
-#include "kernel/services.h"
 #include "kernel/time_module.h"
 #include "resources/res_load_helper.h"
+#include "sdk/analytics/report_manager.h"
 
 namespace Velmira2::Procedure {
+
+using VexSDK::ReportManager;
+
+namespace {
+void ReportPlayTime(int seconds) { ReportManager::Instance->ReportGamePlayTime(seconds); }
+} // namespace
 
 void ProcedurePreLoad::OnEnter(ProcedureOwner& machine) {
     ProcedureBase::OnEnter(machine);
@@ -34,9 +40,8 @@ void ProcedureStarGame::OnEnter(ProcedureOwner& machine) {
     ProcedureBase::OnEnter(machine);
     procedureFsm = &machine;
     MsgDispatcher::AddEventListener(GlobalEventType::ReadyExitGame, On<&ProcedureStarGame::OnReadyExitGame>(this));
-    playTimeTimerId = GameFrameEntry::GetModule<TimeModule>()->AddLoopTimer(
-        30, true, [](int seconds) { Services::Sdk().ReportGamePlayTime(seconds); }, true, false);
-    Services::Sdk().StartGameModel(int(MineGameModel::LevelModel));
+    playTimeTimerId = GameFrameEntry::GetModule<TimeModule>()->AddLoopTimer(30, true, ReportPlayTime, true, false);
+    ReportManager::Instance->StartGameModel(EnumText(MineGameModel::LevelModel));
     MineGameMain::EnterGame = true;
     GlobalData::CheckNewDay();
     ShowHomeScreen();
@@ -56,8 +61,7 @@ void ProcedureStarGame::OnReadyExitGame(const Args&) {
 
 void ProcedureStarGame::OnLeave(ProcedureOwner& machine, bool isShutdown) {
     ProcedureBase::OnLeave(machine, isShutdown);
-    GameFrameEntry::GetModule<TimeModule>()->RemoveLoopTimer(
-        playTimeTimerId, [](int seconds) { Services::Sdk().ReportGamePlayTime(seconds); });
+    GameFrameEntry::GetModule<TimeModule>()->RemoveLoopTimer(playTimeTimerId, ReportPlayTime);
     MsgDispatcher::RemoveEventListener(GlobalEventType::ReadyExitGame, On<&ProcedureStarGame::OnReadyExitGame>(this));
 }
 

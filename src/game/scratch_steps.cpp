@@ -169,7 +169,7 @@ void GameControl::InitScratchCardSprite(const std::string& partPath, ScratchMode
         Mask().ClearScratchCardSurface(true);
     else
         Mask().FillScratchCardSurface(true);
-    mainUI->StartDelayedAction(mainUI->SetScratchArea(picture, std::move(ready)));
+    mainUI->DoStartCoroutine(mainUI->SetScratchArea(picture, std::move(ready)));
 }
 
 void GameControl::StartFoundationLoosePowder2() {

@@ -96,14 +96,14 @@ void GameControl::StartCurrentStep() {
     mainUI->SetBtnSaveVisible(false, true);
     mainUI->UpdateMakeupProgress(SmallStep->smallStepNumber);
     const float delay = CurMakeupStepParamConfig ? CurMakeupStepParamConfig->StepDelay : 0; // 0: at once
-    mainUI->StartDelayedAction(delay, [] { I()->mainUI->UpdateCharacterPosition([] { I()->DispatchBigProcess(); }); });
+    mainUI->DoStartCoroutine(delay, [] { I()->mainUI->UpdateCharacterPosition([] { I()->DispatchBigProcess(); }); });
 }
 
 void GameControl::DispatchBigProcess() {
     for (auto& [bigProcess, name] : StepNames) {
         if (bigProcess == BigStep->bigProcess) OnPlayStepName = EnumText(name);
     }
-    if (BigStep->bigProcess == 0) SwitchMakeupProcess();
+    if (BigStep->bigProcess == 0) return SwitchMakeupProcess(); // nothing to do in it
     if (BigStep->bigProcess == BigStepStruct::FullBodyClothes) mainUI->StartFullBody();
     if (IsInPlay(8, 2)) MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);
     if (IsInPlay(2, 2)) LoadBrushTexture("Brush_2.png");

@@ -5,12 +5,14 @@
 #include "game/n_logger.h"
 #include "kernel/app_setting.h"
 #include "kernel/global_data.h"
-#include "kernel/services.h"
 #include "kernel/update_manager.h"
+#include "sdk/app_info_manager.h"
+#include "sdk/sdk_tool_manager.h"
 
 namespace Velmira2 {
 
 using namespace GameFrame;
+using namespace VexSDK;
 
 namespace {
 
@@ -94,7 +96,7 @@ Routine TableDownloadTask(OnlineTable table, std::string version, std::string ba
 } // namespace
 
 void RequestOnlineTable(const OnlineTable& table) {
-    const std::string parameter = Services::Sdk().GetOnlineConfigParams(table.key);
+    const std::string parameter = AppInfoManager::GetOnlineConfigParams(table.key);
     NLogger::Log(" 获取在线" + table.key + "配置数据:" + parameter);
     const std::string version = CheckedVersion(parameter);
     if (version.empty()) {
@@ -103,8 +105,8 @@ void RequestOnlineTable(const OnlineTable& table) {
         LoadCachedTable(table);
     } else if (GlobalData::IsReleaseVersion()) {
         CLog::Log("有在线参数，对比是否更新");
-        const std::string url =
-            Services::Sdk().GetGameCDNDomain() + "/app-vy/Release/" + AppSetting::MineGameName() + "/Android/Config/";
+        const std::string url = SDKToolManager::Instance->GetGameCDNDomainStatic_Override(CdnType::New) +
+                                "/app-vy/Release/" + AppSetting::MineGameName() + "/Android/Config/";
         UpdateManager::Instance()->StartRoutine(TableDownloadTask(table, version, url));
     }
 }

@@ -7,8 +7,15 @@
 #include "kernel/msg_dispatcher.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/sdk_extension.h"
+#include "sdk/analytics/report_manager.h"
+#include "sdk/vex_sdk_manager.h"
+#include "services/ads_manager.h"
 
 namespace GameFrame {
+
+using VexSDK::AdsManager;
+using VexSDK::ReportManager;
+using VexSDK::VexSDKManager;
 
 namespace Tools {
 
@@ -60,13 +67,13 @@ void VideoBtn::Arm() {
 
 Routine VideoBtn::ReadyCheckTask() {
     co_await Seconds(1);
-    Services::Sdk().TrackVideo(1);
+    ReportManager::Instance->TrackVideo(1);
     btnReportState = BtnReportState::Create;
     if (SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady)) MarkReady();
 }
 
 void VideoBtn::MarkReady() {
-    Services::Sdk().TrackVideo(2);
+    ReportManager::Instance->TrackVideo(2);
     btnReportState = BtnReportState::Ready;
 }
 
@@ -81,7 +88,7 @@ bool VideoBtn::CheckCanShowVideo() {
     ReadRow();
     if (!IsOffered()) return false;
     if (btnData->showType != BtnShowType::Condition) return true;
-    Services::Sdk().TrackVideo(1);
+    ReportManager::Instance->TrackVideo(1);
     btnReportState = BtnReportState::Create;
     const bool isReady = SDKExtension::IsOpen(SDKOpenFunction::VideoIsReady, true);
     Host().sceneObject->SetActive(isReady);
@@ -105,53 +112,55 @@ void VideoBtn::Click(const Action& ownClick) {
         return;
     }
     clickCooldownEnd = now + ClickCooldownSeconds;
-    Services::Sdk().TrackVideo(3);
-    ReportVideo("video_click", texts);
+    ReportManager::Instance->TrackVideo(3);
+    ReportVideo(&ReportManager::NewReportVideoClick, texts);
     clickEvent(state == BtnState::Active);
     ownClick();
     if (state != BtnState::Active) return;
     PlayCooldownEnd() = now + PlayCooldownSeconds;
-    ReportVideo("video_play", texts);
+    ReportVideo(&ReportManager::NewReportVideoPlay, texts);
     // The button may be gone when the video ends; what was watched is reported all the same.
-    Services::Account().ShowVide(int(btnData->VideFlag),
-                                 [this, self = Ref<Component>(&Host()), row = *btnData, shown = texts](bool isWatched) {
-                                     if (self && row.showType == BtnShowType::MultipleShow) {
-                                         btnReportState = BtnReportState::None;
-                                         if (self->IsActiveAndEnabled())
-                                             self->StartRoutine([this] { return ReadyCheckTask(); });
-                                     }
-                                     if (isWatched)
-                                         ReportRewardSuccess(row, shown);
-                                     else
-                                         ReportVideo("video_fail", shown);
-                                     if (self) videoPlayEvent(isWatched);
-                                 });
+    AdsManager::Instance->ShowVide(
+        int(btnData->VideFlag),
+        [this, self = Ref<Component>(&Host()), row = *btnData, shown = texts](const std::string&, bool isWatched) {
+            if (self && row.showType == BtnShowType::MultipleShow) {
+                btnReportState = BtnReportState::None;
+                if (self->IsActiveAndEnabled()) self->StartRoutine([this] { return ReadyCheckTask(); });
+            }
+            if (isWatched)
+                ReportRewardSuccess(row, shown);
+            else
+                ReportVideo(&ReportManager::NewReportVideoFail, shown);
+            if (self) videoPlayEvent(isWatched);
+        });
 }
 
 // Reports
 
 void VideoBtn::VideoBtnShow(bool isShown) {
-    const bool isReady = Services::Account().IsVideoReady();
-    if (isShown && isReady)
-        ReportVideo("video_show", texts);
+    const bool isReady = AdsManager::isVideoReady();
+    if (!isShown)
+        ReportManager::Instance->NewReportVideoUnable(texts.name);
+    else if (isReady)
+        ReportVideo(&ReportManager::NewReportVideoShow, texts);
     else
-        Services::Sdk().Report(isShown ? "video_noAds" : "video_unable", {{"video_name", texts.name}});
+        ReportManager::Instance->NewReportVideoNoAds(texts.name);
 }
 
-void VideoBtn::ReportVideo(const std::string& event, const Texts& texts) {
-    Services::Sdk().Report(
-        event, {{"video_name", texts.name}, {"video_param1", texts.param1}, {"video_param2", texts.param2}});
+void VideoBtn::ReportVideo(VideoReport report, const Texts& texts) {
+    (*ReportManager::Instance.*report)(texts.name, texts.param1, texts.param2);
 }
 
 void VideoBtn::ReportRewardSuccess(const VideoBtnData& row, const Texts& texts) {
-    ReportVideo("video_success", texts);
+    ReportVideo(&ReportManager::NewReportVideoSuccess, texts);
     const std::string game = AppSetting::MineGameName();
     const std::string key = row.VideFlag == VideFlag::Flag1   ? "videoreward"
                             : row.VideFlag == VideFlag::Flag2 ? "videoalive"
                             : row.VideFlag == VideFlag::Flag3 ? "videounlock"
                                                               : "";
-    Services::Sdk().ReportEvent(key, game, 1);
-    if (!row.ReportLable.empty()) Services::Sdk().ReportEvent(key.empty() ? "" : key + "_" + game, row.ReportLable, 1);
+    auto& reports = *ReportManager::Instance;
+    reports.ReportEvent(key, game, 1);
+    if (!row.ReportLable.empty()) reports.ReportEvent(key.empty() ? "" : key + "_" + game, row.ReportLable, 1);
 }
 
 // On a screen
@@ -165,7 +174,7 @@ void UIVideoBtn::OnStart() {
     HideUnlessOffered();
     if (!IsOffered() || btnData->showType == BtnShowType::Condition) return;
     SDKExtension::BindFunctionBtn(SDKOpenFunction::AdsVideo, Ref<Button>(this));
-    Services::Account().CheckVideoIsReady();
+    VexSDKManager::Instance()->CheckVideoIsReady();
 }
 
 void UIVideoBtn::OnEnable() {

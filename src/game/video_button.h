@@ -7,6 +7,10 @@
 #include "engine/widgets.h"
 #include "presentation/video_btn_manager.h"
 
+namespace VexSDK {
+class ReportManager;
+}
+
 namespace GameFrame {
 
 namespace Tools {
@@ -45,7 +49,8 @@ private:
     enum class BtnReportState { None, Create, Ready };
     Routine ReadyCheckTask();
     void MarkReady();
-    static void ReportVideo(const std::string& event, const Texts& texts);
+    using VideoReport = void (VexSDK::ReportManager::*)(const std::string&, const std::string&, const std::string&);
+    static void ReportVideo(VideoReport report, const Texts& texts);
     static void ReportRewardSuccess(const VideoBtnData& row, const Texts& texts);
 
     VideoBtnEvent clickEvent, videoPlayEvent;

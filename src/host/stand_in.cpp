@@ -146,37 +146,13 @@ void StandIn::AnswerAboutDevice() {
     Always(Version, {"getVersionName"});
     Always(R"({"chnlAzb":"","chnlAb":"","chnlFlag":"","chnlCountry":""})", {"getChannelInfoStatic"});
 
-    Always({}, {"vibrateStatic",
-                "engineGameStart",
-                "end",
-                "setForbiddenBackPressStatic",
-                "setAppDebugStatic",
-                "setGameId",
-                "setUserProperty",
-                "preloadEffect",
-                "stopEffect",
-                "pauseEffect",
-                "resumeEffect",
-                "setEffectsVolume",
-                "unloadEffect",
-                "pauseAllEffects",
-                "resumeAllEffects",
-                "stopAllEffects",
-                "setAudioFocus",
-                "gameShowDelayNotify",
-                "gameClearLocalNotify",
-                "checkSensitiveWordByUrlStatic",
-                "gotoAppStore",
-                "openApp",
-                "showUnionGameStatic",
-                "goUnionGameHomeStatic",
-                "openOppoGameCenterStatic",
-                "showGameBanHao",
-                "startSettingStatic",
-                "showPreferences",
-                "jumpToAppSetting",
-                "jumpToPermissionSettingStatic",
-                "openPrivacyRecallActStatic"});
+    Always({}, {"preloadEffect", "stopEffect", "pauseEffect", "resumeEffect", "setEffectsVolume", "unloadEffect",
+                "pauseAllEffects", "resumeAllEffects", "stopAllEffects", "setAudioFocus", "end"});
+    Always({}, {"vibrateStatic", "engineGameStart", "setForbiddenBackPressStatic", "setAppDebugStatic", "setGameId",
+                "setUserProperty", "gameShowDelayNotify", "gameClearLocalNotify", "checkSensitiveWordByUrlStatic"});
+    Always({}, {"gotoAppStore", "openApp", "showUnionGameStatic", "goUnionGameHomeStatic", "openOppoGameCenterStatic",
+                "showGameBanHao", "startSettingStatic", "showPreferences", "jumpToAppSetting",
+                "jumpToPermissionSettingStatic", "openPrivacyRecallActStatic"});
 
     answers["getDurationTimeStatic"] = [](auto&) { return int(Time::Real()); };
     answers["getDaysByFirstLaunch"] = [this](auto&) { return store.DaysSinceFirstLaunch(); };
@@ -353,37 +329,16 @@ void StandIn::AnswerAboutShop() {
     Always(-1, {"getOrganicInstallStatic"});
     Always("", {"getProductInfoStatic", "getShareUrl", "gameGetCurDynamicLinks", "loginGetCurrentUserInfo",
                 "serverLoginGetUserInfoStatic"});
-    Always({}, {"fixOrderResultByPlatStatic",
-                "loadProductInfoStatic",
-                "manageSubscriptionStatic",
-                "manageAllSubscriptionStatic",
-                "refundProductFinishStatic",
-                "shareImage",
-                "shareText",
-                "gameShareDynamicLinks",
-                "showFeedback",
-                "showEvaluate",
-                "showUpdateDalogStatic",
-                "showGDPRDialogStatic",
-                "gotoPrivacyPolicyForeignStatic",
-                "gotoTermsServiceForeignStatic",
-                "checkNeedCertification",
-                "showCertification",
-                "showEligibleAgeAlertStatic",
-                "gameServiceUnlockAchievements",
-                "gameServiceShowAchievements",
-                "setUserPropertyStatic",
-                "loginAppServerStatic",
-                "loginUploadUserDataStatic",
-                "loginGetUserDataStatic",
-                "loginDismissDialog",
-                "doAccountLoginOffStatic",
-                "doAccountLoginOffSuccessStatic",
-                "serverLoginShowUserCenterStatic",
-                "serverLoginSupportItemInfoStatic",
-                "serverLoginGetUnionCodeStatic",
-                "serverLoginExitStatic",
-                "serverLoginStateStatic"});
+    Always({}, {"fixOrderResultByPlatStatic", "loadProductInfoStatic", "manageSubscriptionStatic",
+                "manageAllSubscriptionStatic", "refundProductFinishStatic"});
+    Always({}, {"shareImage", "shareText", "gameShareDynamicLinks", "showFeedback", "showEvaluate",
+                "showUpdateDalogStatic", "showGDPRDialogStatic", "gotoPrivacyPolicyForeignStatic",
+                "gotoTermsServiceForeignStatic", "checkNeedCertification", "showCertification",
+                "showEligibleAgeAlertStatic", "gameServiceUnlockAchievements", "gameServiceShowAchievements"});
+    Always({}, {"loginAppServerStatic", "loginUploadUserDataStatic", "loginGetUserDataStatic", "loginDismissDialog",
+                "doAccountLoginOffStatic", "doAccountLoginOffSuccessStatic", "serverLoginShowUserCenterStatic",
+                "serverLoginSupportItemInfoStatic", "serverLoginGetUnionCodeStatic", "serverLoginExitStatic",
+                "serverLoginStateStatic", "setUserPropertyStatic"});
     answers["hasUnFinishOrderStatic"] = [this](auto& arguments) {
         return !Orders([&](auto& order) {
                     return !order.isDelivered && order.product == TextAt(arguments, 0);

@@ -100,9 +100,9 @@ std::string In(Text text) {
     static constexpr Languages texts[] = {
         {"Yes", "是"},
         {"No", "否"},
-        {"Do you want to stop playing?", "要退出游戏吗？"},
+        {"Stop playing?", "要退出游戏吗？"},
         {"Play shop: do you want it?\nIt costs nothing.", "模拟商店：想要吗？\n不花一分钱。"},
-        {"Pretend ad: nothing is sold here", "模拟广告：这里不卖东西"},
+        {"Pretend ad: nothing to buy", "模拟广告：这里不卖东西"},
         {"A little break, without an ad.\nAt 0 it's yours!", "休息一下，没有广告。\n数到0就是你的了！"},
         {"Privacy", "隐私政策"},
         {"Everything you make stays on this device.\n\nThe game has no accounts. It shows no real ads and sends "

@@ -188,7 +188,9 @@ void ResourcesModule::OnModuleShutdown() {
     for (auto& [name, loader] : std::exchange(_loaderCache, {})) {
         if (loader->result) loader->result->Release();
     }
-    if (_resourcesMono) SceneObject::Destroy(_resourcesMono->sceneObject);
+    if (!_resourcesMono) return;
+    _resourcesMono->StopAllRoutines();
+    SceneObject::Destroy(_resourcesMono->sceneObject);
 }
 
 } // namespace GameFrame

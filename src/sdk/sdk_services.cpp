@@ -20,7 +20,6 @@ struct Sdk : SdkServices {
     // The device and the application
     void ShowToast(const std::string& text) override { ToolBridge::ShowToast(text); }
     bool IsSupportLog() override { return ToolBridge::IsSupportLogStatic(); }
-    bool HasDeviceTools() override { return bool(SDKToolManager::Instance); }
     bool IsDebugVersion() override { return SDKToolManager::Instance && SDKToolManager::Instance->IsDebugVer; }
     int DaysByFirstLaunch() override { return ToolBridge::GetDaysByFirstLaunch(); }
     std::string DeviceId() override { return AppInfoBridge::GetDeviceId(); }
@@ -29,24 +28,10 @@ struct Sdk : SdkServices {
     std::string VexId() override { return AppInfo().GetVexId(); }
     void SetGameId(int id) override { AppInfo().SetGameId(id); }
     std::string GetInstallVersion() override { return AppInfoBridge::GetInstallVersion(); }
-    bool IsInstallVersion() override { return AppInfoBridge::IsInstallVersion(); }
-    int GetAppChannelId() override { return AppInfoBridge::GetAppChannelId(); }
-    void SetAppChannelId(int id) override { AppInfoBridge::SetAppChannelId(id); }
-    int GetStartNum() override { return AppInfoBridge::GetStartNum(); }
     int GetLocaleLanguageCode() override { return AppInfoBridge::GetLocaleLanguageCode(); }
     int GetSystemLanguage() override { return AppInfoBridge::GetSystemLanguage(); }
-    std::string GetOnlineConfigParams(const std::string& key) override {
-        return AppInfoBridge::GetOnlineConfigParams(key);
-    }
-    void Vibrate(int64_t milliseconds, int amplitude) override {
-        Tools().VibrateStatic_Override(milliseconds, amplitude);
-    }
-    bool Copy2SystemDCIM(const std::string& picturePath) override {
-        return bool(ToolBridge::Copy2SystemDCIM(picturePath));
-    }
 
     // Addresses and packs of the game's resources
-    std::string GetGameCDNDomain() override { return Tools().GetGameCDNDomainStatic_Override(CdnType::New); }
     std::string GetGameNewCDNDomainByTeam(int team) override {
         return Tools().GetGameNewCDNDomainByTeam(TeamType(team));
     }
@@ -56,18 +41,9 @@ struct Sdk : SdkServices {
         return ToolBridge::GetGoogleAssetPath(gameName);
     }
 
-    // The collection of games around this one, and the store's
     bool IsGameHomeInEngine() override { return Tools().IsGameHomeEngine(); }
-    void AdddStartGameAction(std::function<void(const std::string&)> action) override {
-        VexSDKManager::Instance()->AdddStartGameAction(std::move(action));
-    }
-    void GoUnionGameHome() override { ToolBridge::GoUnionGameHomeStatic(); }
-    void ShowUnionGame(int engineType, const std::string& gameName) override {
-        ToolBridge::ShowUnionGameStatic(engineType, gameName);
-    }
-    bool CanShowOppoGameCenter() override { return ToolBridge::CanShowOppoGameCenterStatic(); }
-    void OpenOppoGameCenter() override { ToolBridge::OpenOppoGameCenterStatic(); }
-    std::string GetOpenAppUserInfo() override { return ToolBridge::GetOpenAppUserInfoStatic(); }
+
+    // Texts that another platform keeps
     std::string GetOtherPlatformText(const std::string& key) override {
         ISDK* platform = VexSDKManager::Instance()->OtherPlatformSdk();
         return platform ? platform->WebGlGetStringSync(key, "") : "";
@@ -99,16 +75,7 @@ struct Sdk : SdkServices {
 
     // Reports
     void EngineGameStart() override { ToolBridge::EngineGameStart(); }
-    void StartMineGame() override { Reports().StartMineGame(); }
     void ReportStartGame(const std::string&) override { Reports().StartMineGame(); }
-    void StartGameModel(int model) override { Reports().StartGameModel(EnumText(MineGameModel(model))); }
-    void Report(const std::string& event, const ReportProperties& properties) override {
-        Reports().Report(event, properties);
-    }
-    void ReportEvent(const std::string& key, const std::string& label, int count) override {
-        Reports().ReportEvent(key, label, count);
-    }
-    void TrackVideo(int step) override { Reports().TrackVideo(step); }
     void ReportGameNetInfo(const std::string& url, int errorCode, const std::string& error, int milliseconds) override {
         Reports().ReportGameNetInfo(0, url, error.empty() ? "1" : "0", errorCode, error, milliseconds);
     }

@@ -17,6 +17,10 @@ public:
         return ILoginProcedure::accountType > AccountType::None && !ILoginProcedure::IsLoginInvalid;
     }
 
+    // The notice of healthy play. No banner shows it yet.
+    void ShowAntiAddiction(bool IsTop, float OffsetY) {}
+    void CloseAntiAddiction() {}
+
     void OnCreate() override;
     void OnGameStartsAgain() override;
 

@@ -1,41 +1,35 @@
 #pragma once
-// A test with the game's real tables, its saved models, and a host that answers as the test says.
+// A test with the game's real tables, its saved models, and the bridge to a host that answers as the test says.
 
 #include "game/config_mgr.h"
 #include "kernel/data_manager.h"
-#include "kernel/kernel_test.h"
-#include "kernel/services.h"
+#include "sdk/sdk_test.h"
+#include "sdk/vex_sdk_manager.h"
+#include "services/account_services.h"
+#include "sdk/sdk_services.h"
 
 namespace Velmira2 {
 
 using GameFrame::DataManagerPool;
 
-class GameTest : public GameFrame::KernelTest {
+class GameTest : public VexSDK::SdkTest {
 protected:
-    struct Host : GameFrame::SdkServices {
-        std::map<std::string, std::string> parameters;
-        std::string cdnDomain;
-        bool isDebug = false;
-        int channel = 0;
-        std::string GetOnlineConfigParams(const std::string& key) override { return parameters[key]; }
-        std::string GetGameCDNDomain() override { return cdnDomain; }
-        bool IsDebugVersion() override { return isDebug; }
-        bool IsInstallVersion() override { return true; }
-        int GetAppChannelId() override { return channel; }
-        std::string DeviceId() override { return "device-1"; }
-    };
-
     void SetUp() override {
-        KernelTest::SetUp();
-        GameFrame::Services::Install<GameFrame::SdkServices>(&host);
+        static auto* const sdk = Made<GameFrame::SdkServices>(VexSDK::InstallSdk);
+        static auto* const account = Made<GameFrame::AccountServices>(VexSDK::InstallAccount);
+        SdkTest::SetUp();
+        Install(sdk);
+        Install(account);
+        host->answers["isInstallVersion"] = true;
+        VexSDK::VexSDKManager::InitSDK();
         GameFrame::ConfigRead::Source = [this](const std::string& table) { return TableText(table); };
         Start();
+        host->Take();
     }
     void TearDown() override {
         DataManagerPool::Instance().OnRelease();
         GameFrame::ConfigRead::Source = nullptr;
-        GameFrame::Services::Install(before);
-        KernelTest::TearDown();
+        SdkTest::TearDown();
     }
 
     // As the program does.
@@ -54,9 +48,16 @@ protected:
                                              : R"({"Datas":[]})";
     }
 
-    Host host;
-    GameFrame::SdkServices* before = &GameFrame::Services::Sdk();
     std::map<std::string, std::string> texts; // instead of the game's tables
+
+private:
+    // What the program installs, without leaving it there.
+    template <class S> static S* Made(void (*install)()) {
+        auto*& installed = GameFrame::Services::Installed<S>();
+        S* const before = installed;
+        install();
+        return std::exchange(installed, before);
+    }
 };
 
 } // namespace Velmira2

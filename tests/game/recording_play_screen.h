@@ -47,11 +47,11 @@ public:
     }
     void CharacterPositionReset(std::function<void()> then) override { then(); }
     void UpdateCharacterPosition(std::function<void()> then) override { then(); }
-    void StartDelayedAction(float delay, std::function<void()> action) override {
+    void DoStartCoroutine(float delay, std::function<void()> action) override {
         if (delay > 0) delays.push_back(delay);
         action();
     }
-    void StartDelayedAction(Routine routine) override {
+    void DoStartCoroutine(Routine routine) override {
         GameFrame::UpdateManager::Instance()->StartRoutine(std::move(routine));
     }
     Routine SetScratchArea(Ref<SpriteRenderer>, std::function<void()> then) override {

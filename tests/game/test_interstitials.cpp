@@ -9,22 +9,13 @@ using namespace GameFrame;
 
 class Interstitials : public GameTest {
 protected:
-    struct Ads : AccountServices {
-        int shown = 0;
-        bool isRemoved = false;
-        bool IsOpenRemoveAds() override { return isRemoved; }
-        void ShowInterstNew(const std::string&) override { ++shown; }
-    };
-    void SetUp() override {
-        GameTest::SetUp();
-        before = &Services::Account();
-        Services::Install<AccountServices>(&ads);
+    // Whether it brings an ad
+    bool Trigger() {
+        host->Take();
+        SendTrigger(NOTFICTION::SMALL_STEP_NEXT);
+        SendTrigger(NOTFICTION::BIG_STEP_FINISH); // has no row
+        return !host->Take("showInterstitial").empty();
     }
-    void TearDown() override {
-        Services::Install(before);
-        GameTest::TearDown();
-    }
-
     // The triggers, counted from 1, at which an ad is shown; they are 20 seconds apart.
     std::vector<int> ShownAt(const std::string& condition, int triggers) {
         texts["BannerMoudleAConfig"] = R"({"Datas":[{"id":1,"condition":)" + condition + "}]}";
@@ -33,16 +24,11 @@ protected:
         MoudleManager::Instance().RegistAddMessage();
         std::vector<int> at;
         for (int trigger = 1; trigger <= triggers; ++trigger) {
-            const int before = ads.shown;
-            SendTrigger(NOTFICTION::SMALL_STEP_NEXT);
-            SendTrigger(NOTFICTION::BIG_STEP_FINISH); // has no row
-            if (ads.shown > before) at.push_back(trigger);
+            if (Trigger()) at.push_back(trigger);
             RunFrame(20);
         }
         return at;
     }
-    Ads ads;
-    AccountServices* before = nullptr;
 };
 
 TEST_F(Interstitials, AreDueAsTheTableSays) {
@@ -62,16 +48,14 @@ TEST_F(Interstitials, AreDueAsTheTableSays) {
 }
 
 TEST_F(Interstitials, KeepAwayAfterAVideoAndFromWhoeverBoughtThemAway) {
-    ads.isRemoved = true;
+    host->answers["getRemoveAdsState"] = 1;
     EXPECT_TRUE(ShownAt(R"([{"datas":[0,0]}])", 3).empty());
-    ads.isRemoved = false;
+    host->answers["getRemoveAdsState"] = 0;
     EXPECT_EQ(ShownAt(R"([{"datas":[8,30]}])", 1), std::vector{1});
     MsgDispatcher::SendMessage(GlobalEventType::AdsPlayCallBack, {false});
-    SendTrigger(NOTFICTION::SMALL_STEP_NEXT);
-    EXPECT_EQ(ads.shown, 2);
+    EXPECT_TRUE(Trigger());
     MsgDispatcher::SendMessage(GlobalEventType::AdsPlayCallBack, {true});
-    SendTrigger(NOTFICTION::SMALL_STEP_NEXT);
-    EXPECT_EQ(ads.shown, 2);
+    EXPECT_FALSE(Trigger());
 }
 
 } // namespace

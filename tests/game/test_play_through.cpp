@@ -6,6 +6,8 @@
 #include "presentation/screens/ui_module.h"
 #include "recording_play_screen.h"
 
+#include <regex>
+
 // The screens on the way, as far as the game's rules see them.
 namespace Velmira2::UI::MainMenu {
 
@@ -30,20 +32,8 @@ using Material = MakeupMaterialType;
 
 class PlayThrough : public GameTest {
 protected:
-    struct ReportingHost : Host {
-        std::vector<std::string> reports;
-        void Report(const std::string& event, const ReportProperties& properties) override {
-            std::string line = event;
-            for (auto& [name, value] : properties) {
-                if (name == "activity_mode1") line += ": " + value.Or<std::string>();
-            }
-            reports.push_back(line);
-        }
-    };
-
     void SetUp() override {
         GameTest::SetUp();
-        Services::Install<SdkServices>(&reportingHost);
         game = GameControl::I();
         game->OnInit();
         ScratchCard::Instance = Ref<ScratchCard>(mask.Get(), mask.Get());
@@ -148,12 +138,22 @@ protected:
         }
         return steps;
     }
+    // "game_progress: Clean"
+    Texts Reports() {
+        Texts reports;
+        for (auto& call : host->Take("onNewEvent(game_")) {
+            static const std::regex parts(R"re(\((\w+)(.*"activity_mode1":"(\w*)")?)re");
+            std::smatch found;
+            std::regex_search(call, found, parts);
+            reports.push_back(found[1].str() + (found[3].length() > 0 ? ": " + found[3].str() : ""));
+        }
+        return reports;
+    }
     int Saved(Material type) const {
         const auto* material = game->makeupModel->GetUseMaterialList(game->ModelIndex)->Find(int(type));
         return material ? material->materialIndex : -1;
     }
 
-    ReportingHost reportingHost;
     Ptr<GameControl> game;
     Ptr<RecordingPlayScreen> screen;
     Ptr<IdleMask> mask = New<IdleMask>();
@@ -173,7 +173,7 @@ TEST_F(PlayThrough, AMakeupGameGoesThroughAllItsStepsAndIsKept) {
                             "StartLip", "StartSelectHair", "StartSelectCloth", "StartSelectHeadgear",
                             "StartSelectEarring", "StartSelectNecklace", "StartFaceMakeup", "StartRightFaceMakeup",
                             "StartSticks", "StartSelectBackground"));
-    EXPECT_THAT(reportingHost.reports,
+    EXPECT_THAT(Reports(),
                 ElementsAre("game_start", "game_progress: Clean", "game_progress: Clean", "game_progress: Shading",
                             "game_progress: Nose", "game_progress: EyeMakeup", "game_progress: Lipstick",
                             "game_progress: Hair", "game_progress: Ornament", "game_progress: FaceMakeup"));
@@ -289,7 +289,7 @@ TEST_F(PlayThrough, TablesFromOutsideDontStopTheGame) {
     game->ModelIndex = 7;
     game->GotoMakeup(false);
     EXPECT_EQ(game->ModelNumber(), 1);
-    EXPECT_TRUE(reportingHost.reports.empty());
+    EXPECT_TRUE(Reports().empty());
 }
 
 TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {

@@ -1,50 +1,43 @@
 #include "game/game_frame_load.h"
 #include "kernel/global_data.h"
-#include "kernel/services.h"
 #include "resources/resources_test.h"
+#include "sdk/sdk_test.h"
 
 namespace GameFrame {
 namespace {
 
 class ReloadScene : public ResourcesTest {
 protected:
-    struct Host : SdkServices {
-        std::function<void(const std::string&)> startGame;
-        int collectionsShown = 0;
-        void AdddStartGameAction(std::function<void(const std::string&)> action) override { startGame = action; }
-        void ShowUnionGame(int, const std::string&) override { ++collectionsShown; }
-    };
     void SetUp() override {
         ResourcesTest::SetUp();
-        before = &Services::Sdk();
-        Services::Install<SdkServices>(&host);
+        auto made = std::make_unique<VexSDK::RecordingHost>();
+        host = made.get();
+        Host::Install(std::move(made));
         StoreLists();
     }
     void TearDown() override {
         GlobalData::MineAppName = "-1";
-        Services::Install(before);
         ResourcesTest::TearDown();
+        Host::Install(nullptr);
     }
     static void Enter() {
         SceneObject::Create("load")->AddComponent<GameFrameLoad>();
         RunFrame(0.1);
     }
-
-    Host host;
-    SdkServices* before = nullptr;
+    VexSDK::RecordingHost* host = nullptr;
 };
 
 TEST_F(ReloadScene, WaitsForTheHostToNameAGameOnlyOnce) {
     Enter();
-    EXPECT_EQ(host.collectionsShown, 0);
-    host.startGame("Velmira2");
+    EXPECT_TRUE(host->Take("showUnionGame").empty());
+    Host::Post("showEngineGame", R"({"gameName":"Velmira2"})");
     RunUntil([&] { return CountLogged("模块Initialize完成") == 1; });
     EXPECT_EQ(AppSetting::MineGameName(), "Velmira2");
     EXPECT_TRUE(GameFrameEntry::IsStarted);
 
     GlobalData::MineAppName = "-1";
     Enter();
-    EXPECT_EQ(host.collectionsShown, 1);
+    EXPECT_EQ(host->Take("showUnionGame").size(), 1u);
     EXPECT_FALSE(GameFrameEntry::HaveModule<ResourcesModule>());
 }
 

@@ -156,7 +156,7 @@ TEST_F(SavedModels, TheUnlockTypeDecidesWhoIsFinished) {
 TEST_F(SavedModels, TablesFromOutsideDoNotStopThem) {
     for (const char* table :
          {R"({"Datas":[]})", R"({"Datas":[{"ID":2}]})", R"({"Datas":[{"ID":1,"CharaterUnlockType":[2]}]})"}) {
-        host.channel = 2;
+        host->answers["getAppChannelId"] = 2;
         texts["ABTestConfig"] = table;
         Start();
         EXPECT_EQ(ABTest::Get(&ABTestConfig::CharaterUnlockType), 0);

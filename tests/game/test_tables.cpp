@@ -2,6 +2,7 @@
 #include "engine/web_request.h"
 #include "game/config_lookups.h"
 #include "game_test.h"
+#include "sdk/sdk_tool_manager.h"
 
 #include <nlohmann/json.hpp>
 
@@ -19,6 +20,9 @@ protected:
         const std::string name(Row::TypeInfo().Name());
         EXPECT_EQ(nlohmann::json::parse(PlatformJson::Write(rows)), nlohmann::json::parse(*TableText(name))["Datas"])
             << name;
+    }
+    void SetParameter(const std::string& name, const std::string& text) {
+        host->answers["getOnlineConfigParams(Velmira2_" + name + ")"] = text;
     }
     static std::string CharacterNames() {
         std::string names;
@@ -43,7 +47,7 @@ TEST_F(Tables, TheChannelChoosesTheVariant) {
     texts["BannerMoudleBConfig"] = R"({"Datas":[{"id":3,"condition":[{"datas":[3,2]}]}]})";
     const size_t own = ConfigMgr::Instance().dicMakeupItem.size();
     for (int channel : {0, 1, 5}) {
-        host.channel = channel;
+        host->answers["getAppChannelId"] = channel;
         Start();
         const auto* held = &ConfigMgr::Instance().dicMakeupItem.begin()->second;
         const int id = held->ID;
@@ -51,7 +55,7 @@ TEST_F(Tables, TheChannelChoosesTheVariant) {
         EXPECT_EQ(ConfigMgr::Instance().dicMakeupItem.size(), channel == 1 ? 1 : own);
         EXPECT_EQ(held->ID, id); // a screen's row outlives its table
     }
-    host.channel = 1;
+    host->answers["getAppChannelId"] = 1;
     Start();
     ConfigMgr::Instance().InitChanelData();
     const auto* item = ConfigMgr::Instance().dicMakeupItem.Get(7);
@@ -64,18 +68,19 @@ TEST_F(Tables, OnlineParametersReplaceThem) {
     auto& tables = ConfigMgr::Instance();
     int told = 0;
     tables.OnABTestReplaced = [&] { ++told; };
-    host.parameters = {{"Velmira2_ABTest", "no table"},
-                       {"Velmira2_InsertAD", "[null]"},
-                       {"Velmira2_ADWhiteList", R"([{"id":1,"UserName":["device-2","device-1"]}])"},
-                       {"Velmira2_BlackList", R"([{"id":1},{"id":2,"BlackUserNameList":["device-1"]}])"}};
+    host->answers["getDeviceId"] = "device-1";
+    SetParameter("ABTest", "no table");
+    SetParameter("InsertAD", "[null]");
+    SetParameter("ADWhiteList", R"([{"id":1,"UserName":["device-2","device-1"]}])");
+    SetParameter("BlackList", R"([{"id":1},{"id":2,"BlackUserNameList":["device-1"]}])");
     tables.InitChanelData();
     EXPECT_EQ(tables.dicABTest.size(), 1u);
     EXPECT_EQ(told, 0);
     EXPECT_TRUE(tables.IsUserInWhiteList());
     EXPECT_FALSE(tables.IsUserInBlackList()); // only the first row counts
 
-    host.parameters = {{"Velmira2_ABTest", R"(x[{"ID":1,"CristmasActivityOpen":[1]},{"ID":1}])"},
-                       {"Velmira2_InsertAD", R"([{"id":4},{"id":2}])"}};
+    SetParameter("ABTest", R"(x[{"ID":1,"CristmasActivityOpen":[1]},{"ID":1}])");
+    SetParameter("InsertAD", R"([{"id":4},{"id":2}])");
     tables.InitChanelData();
     EXPECT_EQ(tables.dicABTest.Get(1)->CristmasActivityOpen, std::vector{1});
     EXPECT_EQ(told, 1);
@@ -88,7 +93,7 @@ class Downloads : public Tables {
 protected:
     void SetUp() override {
         Tables::SetUp();
-        host.cdnDomain = "file://" + Application::PersistentDataPath() + "/network";
+        host->answers["getGameCDNDomainStatic"] = "file://" + Application::PersistentDataPath() + "/network";
     }
     static std::filesystem::path Network() {
         return Application::PersistentDataPath() + "/network/app-vy/Release/Velmira2/Android/Config/";
@@ -99,7 +104,7 @@ protected:
     }
     // Names of the characters after a start with this version.
     std::string StartWith(const std::string& version) {
-        host.parameters["Velmira2_CharacterModel"] = version;
+        SetParameter("CharacterModel", version);
         Start();
         ConfigMgr::Instance().InitChanelData();
         while (WebRequest::IsBusy()) RunFrame(0.02);
@@ -131,7 +136,7 @@ TEST_F(Downloads, TheLastGoodCopyStays) {
     EXPECT_FALSE(std::filesystem::exists(Cache() / "v1.bytes"));
     Files::Write(Cache() / "Velmira2_CharacterModel_Version.txt", "../../../outside");
     EXPECT_EQ(StartWith(""), own);
-    host.isDebug = true; // test builds keep to their own tables
+    VexSDK::SDKToolManager::Instance->IsDebugVer = true; // test builds keep to their own tables
     EXPECT_EQ(StartWith("v2"), own);
 }
 

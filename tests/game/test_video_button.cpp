@@ -1,4 +1,3 @@
-#include "engine/frame.h"
 #include "game/video_button.h"
 #include "game_test.h"
 
@@ -7,37 +6,19 @@ namespace {
 
 using namespace GameFrame;
 using GameFrame::Tools::UIVideoBtn;
+using testing::ElementsAre;
+using testing::StartsWith;
 
 class VideoButtons : public GameTest {
 protected:
-    struct Bridge : Host {
-        bool isVideoReady = true;
-        std::vector<std::string> reports;
-        bool GetSDKOpenFunctionState(SDKOpenFunction function, bool) override {
-            return function != SDKOpenFunction::VideoIsReady || isVideoReady;
-        }
-        void Report(const std::string& event, const ReportProperties&) override { reports.push_back(event); }
-        void ReportEvent(const std::string& key, const std::string& label, int) override {
-            reports.push_back(key + "=" + label);
-        }
-    };
-    struct Ads : AccountServices {
-        std::function<void(bool)> completed;
-        bool IsVideoReady() override { return true; }
-        void ShowVide(int, std::function<void(bool)> action) override { completed = std::move(action); }
-    };
-
     void SetUp() override {
         GameTest::SetUp();
-        before = &Services::Account();
-        Services::Install<AccountServices>(&ads);
-        Services::Install<SdkServices>(&bridge);
+        host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
         texts["VideoBtnConfig"] = R"({"Datas":[{"id":0,"showType":2,"AudioId":-1,"ReportLable":"gift"},
             {"id":1,"showType":2,"AudioId":-1},{"id":2,"showType":0,"AudioId":-1}]})";
         VideoBtnManager::InvalidateVideoBtnData();
     }
     void TearDown() override {
-        Services::Install(before);
         VideoBtnManager::InvalidateVideoBtnData();
         GameTest::TearDown();
     }
@@ -47,17 +28,17 @@ protected:
         if (id != 0) button->ResetVideoBtnData(id);
         button->SetButtonState(BtnState::Active);
         button->AddVideoPlayCallBack([this](bool isWatched) { results.push_back(isWatched); });
-        bridge.reports.clear();
+        host->Take();
         return button;
     }
     static void Tap(Ref<UIVideoBtn> button) {
         PointerEvent event;
         button->OnPointerClick(event);
     }
-
-    Bridge bridge;
-    Ads ads;
-    AccountServices* before = nullptr;
+    static void FinishVideo() {
+        Host::Post("afterVideo", R"({"videoFlag":"0","result":"0"})");
+        RunFrame(0.02);
+    }
     std::vector<bool> results;
 };
 
@@ -65,32 +46,36 @@ TEST_F(VideoButtons, OneVideoInFiveSecondsForAllAndTheRewardOnceItWasWatched) {
     RunFrame(10); // the last test's video is over
     auto first = Create(1), second = Create(0);
     Tap(first);
-    EXPECT_EQ(bridge.reports, (std::vector<std::string>{"video_click", "video_play"}));
+    EXPECT_THAT(host->Take("on"), ElementsAre(StartsWith("onNewEvent(video_click"), StartsWith("onNewEvent(video_play")));
     RunFrame(3);
+    host->Take();
     Tap(second);
-    EXPECT_EQ(bridge.reports.size(), 2u);
+    EXPECT_THAT(host->Take("on"), ElementsAre());
     EXPECT_EQ(CountLogged("目前正处于视频播放CD中:2"), 1);
 
-    ads.completed(true);
+    FinishVideo();
     EXPECT_EQ(results, std::vector{true});
-    bridge.reports.clear();
     RunFrame(3);
+    host->Take();
     Tap(second);
+    RunFrame(1);
     SceneObject::DestroyNow(second->sceneObject);
-    ads.completed(true); // reported, although nobody is there to be rewarded
-    EXPECT_EQ(bridge.reports, (std::vector<std::string>{"video_click", "video_play", "video_success",
-                                                        "videoreward=Velmira2", "videoreward_Velmira2=gift"}));
+    FinishVideo(); // reported, although nobody is there to be rewarded
+    EXPECT_THAT(host->Take("on"),
+                ElementsAre(StartsWith("onNewEvent(video_click"), StartsWith("onNewEvent(video_play"),
+                            StartsWith("onNewEvent(video_success"), "onEvent(videoreward, Velmira2, 1)",
+                            "onEvent(videoreward_Velmira2, gift, 1)"));
     EXPECT_EQ(results.size(), 1u);
 }
 
 TEST_F(VideoButtons, ShowThemselvesOnlyWithARowAndAVideo) {
     EXPECT_FALSE(Create(99)->sceneObject->IsActive());
     auto button = Create(2);
-    bridge.isVideoReady = false;
+    host->answers["isVideoReadyStatic"] = false;
     EXPECT_FALSE(button->CheckCanShowVideo());
     EXPECT_FALSE(button->sceneObject->IsActive());
     EXPECT_EQ(button->ButtonState(), BtnState::ActiveNotClick);
-    bridge.isVideoReady = true;
+    host->answers["isVideoReadyStatic"] = true;
     EXPECT_TRUE(button->CheckCanShowVideo());
     EXPECT_TRUE(button->sceneObject->IsActive());
 }

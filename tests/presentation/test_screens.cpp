@@ -167,7 +167,11 @@ TEST_F(Screens, CloseWhileTheyLoadOrOpen) {
     WaitFor("Refresh");
     for (int i = 0; i < 6; ++i) Frame();
     const auto sizes = opening->gameObject->AddComponent<Sight>()->sizes;
-    screens->Close<SecondUI>();
+    auto close = [this]() -> Routine { // as a click does, in the middle of a frame
+        co_await NextFrame();
+        screens->Close<SecondUI>();
+    };
+    UpdateManager::Instance()->StartRoutine(close);
     for (int i = 0; i < 60; ++i) Frame();
     EXPECT_GT(sizes->size(), 10u);
     EXPECT_LT(sizes->back(), 0.01f); // it doesn't flash up

@@ -150,22 +150,24 @@ TEST_F(AssetBundles, RequestsForABundleShareOneRecord) {
 }
 
 TEST_F(AssetBundles, UnloadingAllKeepsWhatIsNamedAndAnswersTheRest) {
-    for (auto name : {"a.bundle", "b.bundle", "c.bundle", "data/config.bundle"}) StoreText(name);
+    for (auto name : {"a.bundle", "b.bundle", "c.bundle", "d.bundle", "data/config.bundle"}) StoreText(name);
     StoreLists();
     Start();
     auto module = GameFrameEntry::GetModule<ResourcesModule>();
     auto a = Wait([&](auto done) { module->LoadAsset("a", done); });
     Wait([&](auto done) { module->LoadAsset("data/config", done); });
-    std::vector<bool> answers;
-    auto answer = [&](Ptr<ResourcesInfo> info) { answers.push_back(info && info->mainObject); };
-    module->LoadAsset("b", answer);
-    module->LoadAsset("c", answer);
+    std::map<std::string, bool> answers; // was it there?
+    auto load = [&](const std::string& name) {
+        module->LoadAsset(name, [&, name](Ptr<ResourcesInfo> info) { answers[name] = info && info->mainObject; });
+    };
+    load("b");
+    load("c");
     module->OnModuleUpdate(0, 0);
+    load("d"); // not begun yet
     module->UnloadAllAssetBundle({"b"});
     EXPECT_TRUE(a->released);
-    EXPECT_THAT(answers, ElementsAre(false)); // c
-    RunUntil([&] { return answers.size() == 2; });
-    EXPECT_TRUE(answers[1]);
+    RunUntil([&] { return answers.size() == 3; });
+    EXPECT_EQ(answers, (std::map<std::string, bool>{{"b", true}, {"c", false}, {"d", false}}));
     EXPECT_EQ(Counts(), "b.bundle1 data/config.bundle1 ");
 
     // The old record has no say over the new one.

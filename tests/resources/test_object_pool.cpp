@@ -74,5 +74,19 @@ TEST_F(ObjectPool, AReturnedPieceComesBackWhereItWas) {
     EXPECT_FALSE(pool->CanSpawn("cell")); // one at a time
 }
 
+struct LastPiece : ObjectBase {
+    TYPE(LastPiece, ObjectBase)
+    using ObjectBase::ObjectBase;
+    void OnUnspawn() override { GameFrameEntry::GetModule<ObjectPoolManager>()->DestroyObjectPool(TypeInfo()); }
+    void Release() override {}
+};
+
+TEST_F(ObjectPool, MayEndWhileAPieceIsGivenBack) {
+    auto pool = GameFrameEntry::GetModule<ObjectPoolManager>()->CreateSingleSpawnObjectPool(LastPiece::TypeInfo());
+    pool->Register(New<LastPiece>(parking), true);
+    pool->Unspawn(parking);
+    EXPECT_EQ(pool->Count(), 0);
+}
+
 } // namespace
 } // namespace GameFrame

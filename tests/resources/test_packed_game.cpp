@@ -48,7 +48,10 @@ TEST_P(PackedGame, AssetsComeWithAllTheyDependOn) {
 
     std::vector<float> progress;
     EXPECT_FALSE(Wait([&](auto done) {
-        ResLoadHelper::LoadScene("Room", done, false, [&](float value) { progress.push_back(value); });
+        ResLoadHelper::LoadScene("Room", done, false, [&](float value) {
+            progress.push_back(value);
+            throw std::runtime_error("a fault of the listener");
+        });
     }));
     EXPECT_EQ(progress.back(), 1);
     EXPECT_TRUE(SceneObject::Find("Light"));
@@ -82,7 +85,10 @@ TEST_P(PackedGame, TasksAnswerWithTheAsset) {
 
 TEST_P(PackedGame, GroupTellsItsProgress) {
     std::vector<float> progress;
-    auto group = New<ResLoadGroup>([&](float value) { progress.push_back(value); });
+    auto group = New<ResLoadGroup>([&](float value) {
+        progress.push_back(value);
+        GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("data/config"); // it was loaded all the same
+    });
     for (auto path : {"Textures/UI/Wall.png", "textures/ui/wall.png", "data/config", "data/none"}) {
         group->AddResLoad(path);
     }

@@ -1,26 +1,48 @@
 #pragma once
-// A test with the SDK's root and a host that notes its calls and answers as it is told.
+// A test with a native host that answers as it is told and remembers what it was asked:
+// "onEvent(playpeople, Velmira2)".
 
 #include "host/native_host.h"
 #include "kernel/kernel_test.h"
-#include "sdk/sdk_services.h"
-#include "sdk/vex_sdk_manager.h"
+#include "kernel/text_form.h"
 
 #include <map>
 
 namespace VexSDK {
 
-struct RecordingHost : Host::NativeHost {
-    std::vector<std::string> calls;
-    std::map<std::string, Host::Value> answers;
+class RecordingHost : public Host::NativeHost {
+public:
+    std::map<std::string, Host::Value> answers; // by method, or by a whole call
+
     Host::Value Call(const std::string& method, const Host::Values& arguments) override {
-        calls.push_back(method + "/" + std::to_string(arguments.size()));
-        return answers[method];
+        std::string text;
+        for (auto& argument : arguments) text += (text.empty() ? "" : ", ") + std::visit(AsText, argument);
+        calls.push_back(method + "(" + text + ")");
+        const auto exact = answers.find(calls.back());
+        return exact == answers.end() ? answers[method] : exact->second;
     }
+    // The calls of the methods whose names begin so, since the last time.
+    std::vector<std::string> Take(const std::string& method = "") {
+        auto taken = std::exchange(calls, {});
+        std::erase_if(taken, [&](auto& call) { return !call.starts_with(method); });
+        return taken;
+    }
+
+private:
+    static constexpr auto AsText = [](const auto& value) -> std::string {
+        using Held = std::decay_t<decltype(value)>;
+        if constexpr (std::is_same_v<Held, std::string> || std::is_arithmetic_v<Held>)
+            return GameFrame::TextForm(value);
+        else
+            return "…";
+    };
+    std::vector<std::string> calls;
 };
 
 class SdkTest : public GameFrame::KernelTest {
 protected:
+    using AppSetting = GameFrame::AppSetting;
+
     void SetUp() override {
         KernelTest::SetUp();
         auto made = std::make_unique<RecordingHost>();
@@ -28,8 +50,8 @@ protected:
         Host::Install(std::move(made));
     }
     void TearDown() override {
-        GameFrame::AppSetting::IsIgnoreSDK = false;
-        GameFrame::AppSetting::EPlatformType = GameFrame::EReleasePlatform::None;
+        AppSetting::IsIgnoreSDK = false;
+        AppSetting::EPlatformType = GameFrame::EReleasePlatform::None;
         KernelTest::TearDown();
         Host::Install(nullptr);
     }

@@ -1,7 +1,6 @@
-#include "kernel/kernel_test.h"
-#include "recording_host.h"
 #include "sdk/analytics/report_manager.h"
 #include "sdk/cash_data.h"
+#include "sdk/sdk_test.h"
 
 namespace VexSDK {
 
@@ -23,19 +22,15 @@ TEST(AnalyticsRecord, WritesWhatHasAValueWithTheGameLast) {
     EXPECT_EQ(record.ToJson(), R"({"game_name":"G"})");
 }
 
-class Analytics : public GameFrame::KernelTest {
+class Analytics : public SdkTest {
 protected:
     void SetUp() override {
-        KernelTest::SetUp();
+        SdkTest::SetUp();
         AppSetting::SetMineGameName("G");
         AppSetting::mineGameModelName = "None";
         ReportManager::useReportType = UseReportType::ALL;
         CashDataUtility::SDKGlobalCashData = {};
         reports = SceneObject::Create("reports")->AddComponent<ReportManager>();
-    }
-    void TearDown() override {
-        Host::Install(nullptr);
-        KernelTest::TearDown();
     }
 
     void Play(int seconds) {
@@ -43,7 +38,7 @@ protected:
     }
     void EnterLevels() {
         reports->StartGameModel("LevelModel");
-        host.Take();
+        host->Take();
     }
     Ptr<game_start> Level(int level) {
         auto record = reports->GetNewReportJsonData<game_start>(true, false);
@@ -52,30 +47,28 @@ protected:
     }
     void Start(int level) {
         reports->NewReportGameStart(Level(level), 0);
-        host.Take();
+        host->Take();
     }
     void Progress() { reports->Report("game_progress", {}); }
 
-    using AppSetting = GameFrame::AppSetting;
-    RecordingHost& host = RecordingHost::Install();
     Ref<ReportManager> reports;
 };
 
 TEST_F(Analytics, StartOfALevelInBothForms) {
     EnterLevels();
     reports->NewReportGameStart(Level(3), 7);
-    EXPECT_THAT(host.Take(),
+    EXPECT_THAT(host->Take(),
                 ElementsAre("onEvent(starttimes, G)", "onEvent(starttimes_G, LevelModel)",
                             "onEvent(levelstarttimes_G, 3)", "onEventOnlyOnce(levelFirststarttimes_G, 3, 1)",
                             R"(onNewEvent(game_start, {"mode_level":3,"mode_name":"LevelModel","game_name":"G"}))"));
 
     // Without a record's level the caller's counts.
     reports->NewReportGameStart(reports->GetNewReportJsonData<game_start>(true, false), 7);
-    EXPECT_THAT(host.Take("onEvent(level"), ElementsAre("onEvent(levelstarttimes_G, 7)"));
+    EXPECT_THAT(host->Take("onEvent(level"), ElementsAre("onEvent(levelstarttimes_G, 7)"));
 
     ReportManager::useReportType = UseReportType::OldReport;
     reports->NewReportGameStart(nullptr, 8);
-    EXPECT_THAT(host.Take("onNewEvent"), IsEmpty());
+    EXPECT_THAT(host->Take("onNewEvent"), IsEmpty());
 }
 
 TEST_F(Analytics, PlayTimeIsReportedInStepsBeforeTheEventThatEndsThem) {
@@ -84,7 +77,7 @@ TEST_F(Analytics, PlayTimeIsReportedInStepsBeforeTheEventThatEndsThem) {
     Play(40);
     reports->Report("game_complete", {{"mode_level", 2}});
     EXPECT_THAT(
-        host.Take("onNewEvent"),
+        host->Take("onNewEvent"),
         ElementsAre(
             R"(onNewEvent(mode_gaming, {"mode_name":"LevelModel","_duration":30,"game_name":"G"}))",
             R"(onNewEvent(level_gaming, {"mode_level":2,"mode_name":"LevelModel","_duration":30,"game_name":"G"}))",
@@ -93,7 +86,7 @@ TEST_F(Analytics, PlayTimeIsReportedInStepsBeforeTheEventThatEndsThem) {
 }
 
 TEST_F(Analytics, ReportsOutOfOrderSendTheirReasonInstead) {
-    auto refusals = [this] { return host.Take("onNewEvent(login_nethttperror"); };
+    auto refusals = [this] { return host->Take("onNewEvent(login_nethttperror"); };
     Progress();
     EXPECT_THAT(
         refusals(),
@@ -116,7 +109,7 @@ TEST_F(Analytics, ALevelRestsWhileTheApplicationDoes) {
     Play(5);
     auto send = [](const char* event, bool value) { GameFrame::MsgDispatcher::SendMessage(event, {value}); };
     auto events = [this] {
-        auto calls = host.Take("onNewEvent(");
+        auto calls = host->Take("onNewEvent(");
         for (auto& call : calls) call = call.substr(11, call.find(',') - 11);
         return calls;
     };
@@ -139,9 +132,9 @@ TEST_F(Analytics, ALevelRestsWhileTheApplicationDoes) {
 TEST_F(Analytics, StartTellsOfTheGameBefore) {
     reports->StartMineGame();
     AppSetting::SetMineGameName("H");
-    host.Take();
+    host->Take();
     reports->StartMineGame();
-    EXPECT_THAT(host.Take("onNewEvent"),
+    EXPECT_THAT(host->Take("onNewEvent"),
                 ElementsAre(R"(onNewEventOnlyOnce(start_first, {"game_total":2,"game_name":"H"}))",
                             R"(onNewEvent(start, {"game_name_last":"G","game_name":"H"}))"));
 }
@@ -154,21 +147,21 @@ TEST_F(Analytics, EventsByName) {
     reports->Report("video_show", {{"video_name", "hair"}});
     reports->ReportGMLogOpen();
     EXPECT_THAT(
-        host.Take(),
+        host->Take(),
         ElementsAre(
             R"(onNewEvent(activity_start, {"mode_name":"LevelModel","activity_name":"Christmas","game_name":"G"}))",
             R"(onNewEvent(activity_success, {"mode_level":2,"mode_name":"LevelModel","game_name":"Child"}))",
             R"(onNewEvent(video_show, {"mode_level":4,"mode_name":"LevelModel","video_name":"hair","game_name":"G"}))",
             R"(onNewEvent(activity_start, {"activity_name":"gmtool_showlog","game_name":"G"}))"));
     reports->Report("no_such_event", {});
-    EXPECT_THAT(host.Take(), IsEmpty());
+    EXPECT_THAT(host->Take(), IsEmpty());
     EXPECT_EQ(CountLogged("no_such_event"), 1);
 }
 
 TEST_F(Analytics, NetReportsKeepTheirDistance) {
     auto report = [this](const std::string& url) {
         reports->ReportGameNetInfo(0, url, "1", 200, "", 15);
-        return host.Take().size();
+        return host->Take().size();
     };
     EXPECT_EQ(report("file:///a"), 0u);
     EXPECT_EQ(report("https://a"), 1u);

@@ -5,6 +5,7 @@
 #include "sdk/app_info_manager.h"
 #include "sdk/sdk_test.h"
 #include "sdk/sdk_tool_manager.h"
+#include "sdk/vex_sdk_manager.h"
 
 namespace VexSDK {
 
@@ -35,7 +36,7 @@ TEST_F(SdkTest, ACallGoesNowhereOrToAnotherPlatformOrToTheHost) {
     AppSetting::EPlatformType = EReleasePlatform::RPWebGL_DY;
     EXPECT_EQ(AppInfoBridge::GetStartNum(), 3) << "the mode without a platform's object";
     VexSDKManager::Instance()->SetOtherPlatformSdk(std::make_shared<OtherPlatform>());
-    host->calls.clear();
+    host->Take();
     EXPECT_EQ(AppInfoBridge::GetStartNum(), 7);
     EXPECT_TRUE(IapBridge::IsSupportPayStatic());
     EXPECT_EQ(AppInfoBridge::GetPackageName(), "");
@@ -44,7 +45,17 @@ TEST_F(SdkTest, ACallGoesNowhereOrToAnotherPlatformOrToTheHost) {
     EXPECT_EQ(AppInfoBridge::GetStartNum(), 0);
     EXPECT_FALSE(IapBridge::IsSupportPayStatic());
     EXPECT_FALSE(ToolBridge::Copy2SystemDCIM("photo.png"));
-    EXPECT_THAT(host->calls, IsEmpty());
+    EXPECT_THAT(host->Take(), IsEmpty());
+}
+
+TEST_F(SdkTest, AHostThatFailsHasGivenNoAnswer) {
+    struct Broken : Host::NativeHost {
+        Host::Value Call(const std::string&, const Host::Values&) override { throw std::runtime_error("no method"); }
+    };
+    Host::Install(std::make_unique<Broken>());
+    EXPECT_EQ(AppInfoBridge::GetStartNum(), 0);
+    ToolBridge::ShowToast("a");
+    EXPECT_EQ(CountLogged("no method"), 2);
 }
 
 TEST_F(SdkTest, CallsLeaveTheirLinesWithoutSecrets) {
@@ -57,7 +68,7 @@ TEST_F(SdkTest, CallsLeaveTheirLinesWithoutSecrets) {
     AppUserBridge::ServerLoginGetUserInfoStatic();
     for (auto* line :
          {"调用安卓vibrateStatic: milliseconds[200]shakeLevel[1]", "调用安卓isAppInstalled:: id[3] 返回值为：[True]",
-          "调用安卓getKeyboardHeightStatic::  返回值为：[", "调用安卓serverNoUiLoginAppStatic: atype[5]openId[me]"})
+          "调用安卓getKeyboardHeightStatic::  返回值为：[0]", "调用安卓serverNoUiLoginAppStatic: atype[5]openId[me]"})
         EXPECT_EQ(CountLogged(line), 1) << line;
     for (auto* never : {"playEffect", "password-1", "token-1"}) EXPECT_EQ(CountLogged(never), 0) << never;
 
@@ -120,10 +131,10 @@ TEST_F(SdkTest, ASwitchIsAskedOnceAndShowsItsButtons) {
     SceneObject::DestroyNow(gone->sceneObject);
     root->ChangeVideoBtnState(true);
     EXPECT_EQ(video->state, BtnState::Active);
-    host->calls.clear();
+    host->Take();
     policy->Press();
     EXPECT_TRUE(root->GetSDKOpenFunctionState(SDKOpenFunction::VideoIsReady, false));
-    EXPECT_THAT(host->calls, ElementsAre("gotoPrivacyPolicyStatic/0"));
+    EXPECT_THAT(host->Take(), ElementsAre("gotoPrivacyPolicyStatic()"));
 }
 
 TEST_F(SdkTest, FiveTouchesAtTheEdgesWithinASecondChangeTheTestMode) {

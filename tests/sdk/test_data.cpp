@@ -6,6 +6,7 @@
 #include "sdk/sdk_test.h"
 #include "sdk/timer.h"
 #include "sdk/util.h"
+#include "sdk/vex_sdk_manager.h"
 
 namespace VexSDK {
 

@@ -38,25 +38,20 @@ protected:
 
 } // namespace
 
-TEST_F(StandInTest, EveryQuestionHasAnAnswer) {
-    Host::NativeHost& standIn = Host::Current();
-    auto ask = [&](std::string name, auto answer, const char* how) {
-        using Answer = decltype(answer);
-        if (std::string(how).starts_with("Platform") || std::is_same_v<Answer, Done>) return;
-        if (name != "IsPocoTestStatic") name[0] = char(std::tolower(name[0]));
-        if (name == "getVexId") name = "getUmengAppKey";
-        const Host::Value found = standIn.Call(name, {""});
-        EXPECT_FALSE(std::holds_alternative<std::monostate>(found)) << name;
-        EXPECT_EQ((std::is_same_v<Answer, std::string>), std::holds_alternative<std::string>(found)) << name;
-    };
-#define ASK(How, Result, Name, ...)                                                                                    \
-    if constexpr (!std::is_void_v<Result>) ask(#Name, std::conditional_t<std::is_void_v<Result>, int, Result>(), #How);
-#define APP_INFO ASK
-#define ADS ASK
-#define APP_USER ASK
-#define TOOL ASK
-#define IAP ASK
+TEST_F(StandInTest, EveryOperationIsKnown) {
+#define NOTHING(type, name) type()
+#define ASK(Bridge, How, Result, Name, ...)                                                                            \
+    Bridge::Name(__VA_OPT__(SDK_SCAN(SDK_ONE(NOTHING, __VA_ARGS__))));                                                 \
+    EXPECT_EQ(CountLogged("the host has no method"), 0) << #Name;
+#define APP_INFO(...) ASK(AppInfoBridge, __VA_ARGS__)
+#define ADS(...) ASK(AdsBridge, __VA_ARGS__)
+#define REPORT(...) ASK(ReportBridge, __VA_ARGS__)
+#define APP_USER(...) ASK(AppUserBridge, __VA_ARGS__)
+#define TOOL(...) ASK(ToolBridge, __VA_ARGS__)
+#define IAP(...) ASK(IapBridge, __VA_ARGS__)
 #include "sdk/operations.inc"
+    Host::Current().Call("noSuchMethod", {});
+    EXPECT_EQ(CountLogged("the host has no method noSuchMethod"), 1);
 }
 
 TEST_F(StandInTest, SettingsChangeAnswersAndMessages) {

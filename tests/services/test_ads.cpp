@@ -1,8 +1,7 @@
 #include "engine/pointer.h"
 #include "kernel/global_data.h"
-#include "kernel/kernel_test.h"
-#include "recording_host.h"
 #include "sdk/cash_data.h"
+#include "sdk/sdk_test.h"
 #include "sdk/vex_sdk_manager.h"
 #include "services/ads_manager.h"
 #include "services/app_user_manager.h"
@@ -12,19 +11,15 @@ namespace VexSDK {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class Ads : public GameFrame::KernelTest {
+class Ads : public SdkTest {
 protected:
     void SetUp() override {
-        KernelTest::SetUp();
+        SdkTest::SetUp();
         CashDataUtility::SDKCashData = {};
         VexSDKManager::InitSDK();
         ads = AdsManager::Instance;
         Wait(5);
-        host.Take();
-    }
-    void TearDown() override {
-        Host::Install(nullptr);
-        KernelTest::TearDown();
+        host->Take();
     }
 
     void Wait(double seconds) {
@@ -41,7 +36,6 @@ protected:
         });
     }
 
-    RecordingHost& host = RecordingHost::Install();
     Ref<AdsManager> ads;
     std::vector<std::string> answers;
 };
@@ -51,7 +45,7 @@ TEST_F(Ads, AVideoAnswersOnceToTheOneWhoAsked) {
     Wait(1);
     Ask("too soon");
     Wait(1);
-    EXPECT_THAT(host.Take("showVideoStatic"), ElementsAre("showVideoStatic(2)"));
+    EXPECT_THAT(host->Take("showVideoStatic"), ElementsAre("showVideoStatic(2)"));
     EXPECT_TRUE(GameFrame::GlobalData::IsLookVideo);
     Post("afterVideo", R"({"videoFlag":"2","result":"0"})");
     Post("afterVideo", R"({"videoFlag":"2","result":"0"})");
@@ -81,15 +75,15 @@ TEST_F(Ads, AVideoThatTheHostForgotFailsWithTheNext) {
 TEST_F(Ads, AFullScreenAdComesAfterItsTimeAndStopsTheGame) {
     const auto events = SceneObject::Create("events");
     events->AddComponent<EventSystem>();
-    host.answers["isInterstitialReadyStatic"] = true;
+    host->answers["isInterstitialReadyStatic"] = true;
     ads->SetFirstInterstTimes(120);
-    host.answers["getDurationTimeStatic"] = 60;
+    host->answers["getDurationTimeStatic"] = 60;
     ads->ShowInterstNew("Velmira2", true);
-    EXPECT_THAT(host.Take("showInterstitial"), IsEmpty());
+    EXPECT_THAT(host->Take("showInterstitial"), IsEmpty());
 
-    host.answers["getDurationTimeStatic"] = 120;
+    host->answers["getDurationTimeStatic"] = 120;
     ads->ShowInterstNew("Velmira2", true);
-    EXPECT_EQ(host.Take("showInterstitial").size(), 1u);
+    EXPECT_EQ(host->Take("showInterstitial").size(), 1u);
     EXPECT_EQ(Time::Scale(), 0);
     EXPECT_FALSE(events->IsActive());
     Wait(0.7);
@@ -99,15 +93,15 @@ TEST_F(Ads, AFullScreenAdComesAfterItsTimeAndStopsTheGame) {
 
 TEST_F(Ads, BoughtAwayAdsStayAway) {
     ads->SetRemoveAds_M();
-    host.Take();
+    host->Take();
     CashDataUtility::SDKCashData = {};
     CashDataUtility::LoadCashData();
     ads->ShowBanner(1, true);
     ads->ShowInterstNew("Velmira2", true);
-    EXPECT_THAT(host.Take("show"), IsEmpty());
+    EXPECT_THAT(host->Take("show"), IsEmpty());
     ads->SetRestoreAdsStatic_Override();
     ads->ShowBanner(1, true);
-    EXPECT_THAT(host.Take("show"), ElementsAre("showBannerStatic(1, True)"));
+    EXPECT_THAT(host->Take("show"), ElementsAre("showBannerStatic(1, True)"));
 }
 
 TEST_F(Ads, TheServerIsUsedWhileItTakesTheLogin) {

@@ -86,6 +86,8 @@ Routine BaseUI::CloseRoutine() {
     else
         co_await Module()->UIAnim(gameObject, CloseAnim);
     m_isDispose = true;
+    // The animation of an opening that was cut off must not bring it back for this last frame.
+    if (gameObject && CloseAnim != EUIAnim::None) ExtensionMethods::SetVisible(gameObject, false);
     co_await EndOfFrame();
     Guard(place, [&] { SetVisible(false); });
     SceneObject::Destroy(gameObject);

@@ -8,6 +8,7 @@
 #include "game/game_event.h"
 #include "game/game_helper.h"
 #include "game/game_screens.h"
+#include "game/interstitial_rules.h"
 #include "game/unlock_model.h"
 #include "game/video_button.h"
 #include "kernel/game_frame_entry.h"
@@ -17,10 +18,14 @@
 #include "presentation/language/lang_module.h"
 #include "presentation/widgets/ui_extension.h"
 #include "screens/home/home_stage.h"
+#include "sdk/app_info_manager.h"
+#include "sdk/sdk_tool_manager.h"
+#include "services/app_user_manager.h"
 
 namespace Velmira2::UI::MainMenu {
 
 using namespace GameFrame;
+using namespace VexSDK;
 
 DEFINE_TYPE(LoadingUI)
 
@@ -41,7 +46,7 @@ void LoadingUI::InitializeLater() {
     HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
     carouselRoutine = Run([this] { return CharacterCarouselRoutine(); });
     BindButtons();
-    Services::Account().ShowAntiAddiction(false, 0);
+    AppUserManager::Instance->ShowAntiAddiction(false, 0);
     RefreshChristmasButton();
     ShowChristmasEntry();
     if (game->GetChildMixClothOpenType() == 0) ShowOutlet("BtnChildren", false);
@@ -74,13 +79,13 @@ void LoadingUI::BindButtons() {
     }
     Get<Tools::UIVideoBtn>("BtnUnlock")->AddVideoPlayCallBack(On<&LoadingUI::OnUnlockVideoPlayed>(this));
     ShowOutlet("BtnShop", GameHelper::IsSupportPay);
-    ShowOutlet("Btn_OPPO_More", Services::Sdk().CanShowOppoGameCenter());
+    ShowOutlet("Btn_OPPO_More", SDKToolManager::CanShowOppoGameCenterStatic());
 }
 
 void LoadingUI::OpenLater() { UIAudioManager::Instance().Play(AudioCompositeType::Single, {AudioParams::MUSIC_GAME}); }
 
 void LoadingUI::Dispose() {
-    Services::Account().CloseAntiAddiction();
+    AppUserManager::Instance->CloseAntiAddiction();
     MsgDispatcher::RemoveEventListener(GameEvent::CheckModelLockEffect, On<&LoadingUI::OnCheckModelLockEffect>(this));
     MsgDispatcher::RemoveEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
     startButtonRoutine.Stop();
@@ -155,10 +160,11 @@ void LoadingUI::OnCheckModelLockEffect(const Args&) {
 void LoadingUI::StartCharacter() { GameControl::I()->SelectCharacterModel(); }
 void LoadingUI::OpenSetting() { GameScreens::Open("SettingUI"); }
 void LoadingUI::OpenShop() { GameScreens::Open("ShopUI"); }
-void LoadingUI::OpenMoreGames() { Services::Sdk().OpenOppoGameCenter(); }
+void LoadingUI::OpenMoreGames() { SDKToolManager::OpenOppoGameCenterStatic(); }
 
 void LoadingUI::OpenPhotos() {
-    MsgDispatcher::SendMessage(GameEvent::MOUDLEMANAGER_EVENT, {8});
+    if (!GameScreens::Exists("PhotosUI")) return; // no ad before nothing
+    SendTrigger(NOTFICTION::OPEN_PHOTO_UI);
     GameScreens::Open("PhotosUI");
 }
 
@@ -204,7 +210,7 @@ void LoadingUI::OpenChristmasActivity() {
 void LoadingUI::ShowChristmasEntry() {
     const auto game = GameControl::I();
     if (!game->IsOpenCristmasActivity()) return;
-    const std::string link = Services::Sdk().GetOpenAppUserInfo();
+    const std::string link = SDKToolManager::GetOpenAppUserInfoStatic();
     CLog::Log("活动链接是否为空：" + TextForm(link.empty()));
     if (link.empty()) return ShowDailyChristmasTips();
     if (game->IsEnterLoadingUI) return; // not the first time in this run
@@ -220,7 +226,7 @@ void LoadingUI::ShowDailyChristmasTips() {
         activityModel->SetIsTodayShowChristmasTipsUI(true);
     }
     const auto game = GameControl::I();
-    if (!activityModel->IsTodayShowChristmasTipsUI() || Services::Sdk().GetStartNum() < 3 ||
+    if (!activityModel->IsTodayShowChristmasTipsUI() || AppInfoManager::GetStartNum() < 3 ||
         game->IsHasOpenCristmasTipsUI || !GameScreens::Exists("ChristmasTipsUI"))
         return;
     CustomReportManager::Instance().ChristmasTipsOpenProgress();

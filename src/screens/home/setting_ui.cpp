@@ -1,10 +1,12 @@
 #include "screens/home/setting_ui.h"
 
+#include "engine/log.h"
 #include "game/game_event.h"
 #include "game/game_helper.h"
 #include "game/tip_control.h"
 #include "kernel/global_data.h"
 #include "kernel/msg_dispatcher.h"
+#include "kernel/user_data_prefs.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/sdk_extension.h"
 #include "presentation/widgets/ui_extension.h"
@@ -28,7 +30,7 @@ void SettingUI::InitializeLater() {
     RestoreVibration();
     BindButtons();
     BindHostPages();
-    RefreshSwitches();
+    Keep();
 }
 
 void SettingUI::Dispose() {
@@ -85,22 +87,28 @@ void SettingUI::RefreshSwitches() {
 
 void SettingUI::OnClickMusic() {
     AudioManager::Instance().SetMusicGameVolume(VoiceType::Music, GlobalData::MusicGameVolume() == 0 ? 1 : 0);
-    RefreshSwitches();
+    Keep();
 }
 
 void SettingUI::OnClickSound() {
     AudioManager::Instance().SetMusicGameVolume(VoiceType::Sound, GlobalData::SoundGameVolume() == 0 ? 1 : 0);
-    RefreshSwitches();
+    Keep();
 }
 
 void SettingUI::OnClickVibration() {
     const bool isOn = GlobalData::Vibration() == 0;
     GlobalData::SetVibration(isOn);
     makeupModel->SetVibrationOpenNums(isOn);
+    Keep();
+}
+
+// At once: the game may be killed at any time.
+void SettingUI::Keep() {
+    UserDataPrefs::OnSave();
     RefreshSwitches();
 }
 
-void SettingUI::OnClickRestorePurchase() { Services::Account().RequestRestore(); }
+void SettingUI::OnClickRestorePurchase() { Engine::Log::Info("no purchases to restore yet"); }
 void SettingUI::OnRestoreSuccess(const Args&) { TipControl::I()->ShowTip("Restore Successful"); }
 
 void SettingUI::OnClickClose() {

@@ -20,6 +20,7 @@ private:
     void BindButtons();
     void BindHostPages();
     void RefreshSwitches();
+    void Keep();
     void OnClickClose();
     void OnClickMusic();
     void OnClickSound();

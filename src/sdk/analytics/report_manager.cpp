@@ -5,6 +5,7 @@
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
 #include "kernel/msg_dispatcher.h"
+#include "kernel/services.h"
 #include "presentation/video_btn_manager.h"
 #include "sdk/cash_data.h"
 

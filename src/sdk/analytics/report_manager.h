@@ -6,7 +6,6 @@
 //     record->activity_name = "Christmas";
 //     reports.NewReport_(record);
 
-#include "kernel/services.h"
 #include "sdk/analytics/event_records.h"
 #include "sdk/analytics/level_report_tracker.h"
 #include "sdk/bridge.h"
@@ -17,6 +16,9 @@
 namespace VexSDK {
 
 namespace JsonProperties = NewReport::JsonProperties;
+
+// By their names; the values are texts or ints.
+using ReportProperties = std::vector<std::pair<std::string, Value>>;
 
 enum class UseReportType { OldReport, NewReport, ALL };
 
@@ -36,6 +38,7 @@ public:
     void StartMineGame();
     void StartGameModel(const std::string& name);
     void ReportGameStartTimes();
+    void ReportGamePlayTime(int seconds) {} // of a game that counts for itself; the timers here have reported it
 
     // Old form
     void ReportEvent(const std::string& key, const std::string& label, int count);
@@ -66,7 +69,7 @@ public:
     void NewReport_(const Ptr<Record>& record); // any event without an operation of its own, under the present mode
     void NewReportCustomize(const Ptr<Record>& record) { OnNewEvent(*record); } // as it was filled
     // By names. The event takes the way that is its own.
-    void Report(const std::string& event, const GameFrame::ReportProperties& properties);
+    void Report(const std::string& event, const ReportProperties& properties);
 
     void NewReportVideoUnable(const std::string& video_name) { ReportVideoEvent("video_unable", video_name); }
     void NewReportVideoNoAds(const std::string& video_name) { ReportVideoEvent("video_noAds", video_name); }

@@ -16,6 +16,7 @@
 #include "engine/world.h"
 #include "game/app_info.h"
 #include "host/native_host.h"
+#include "host/stand_in.h"
 #include "kernel/msg_dispatcher.h"
 #include "kernel/text_form.h"
 #include "presentation/presentation_services.h"
@@ -107,6 +108,7 @@ private:
 
 void StartGame() {
     SortingLayers::Set({"Default", "UIMain", "UIWindow", "UIPopup", "UITip", "UIAlert", "UIStory", "UIMessage", "Top"});
+    Host::InstallStandIn();
     VexSDK::InstallSdk();
     VexSDK::InstallAccount();
     GameFrame::InstallPresentation();

@@ -43,28 +43,40 @@ Ptr<Bundle> Bundle::Opened(std::unique_ptr<Content> content) {
 }
 
 Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
+    // A picture at a time, decoded on a worker and uploaded here: so a large bundle takes little memory on its way.
     struct Reading {
+        std::string path;
+        uint64_t offset;
         std::unique_ptr<Content> content;
         std::string fault;
-    };
-    auto reading = std::make_shared<Reading>();
-    auto read = [reading, path, offset] {
-        try {
-            reading->content = Content::ReadFile(path, offset);
-            reading->content->DecodePictures();
-        } catch (const std::exception& error) { reading->fault = error.what(); }
+        bool hasMore = false;
+
+        static void GoOn(std::shared_ptr<Reading> reading, Ptr<BundleRequest> request) {
+            auto answer = [reading, request] {
+                if (reading->Upload()) return false;
+                reading->hasMore ? GoOn(reading, request) : reading->Finish(*request);
+                return true;
+            };
+            Workers::Run([reading] { reading->Work(); }, answer);
+        }
+        void Work() {
+            try {
+                if (!content) content = Content::ReadFile(path, offset);
+                hasMore = content->DecodeNext();
+            } catch (const std::exception& error) { fault = error.what(); }
+        }
+        // The agent draws few frames: what it draws is uploaded then.
+        bool Upload() { return content && !Application::Get().isAgent && content->UploadSome(); }
+        void Finish(BundleRequest& request) {
+            if (fault.empty())
+                request.bundle = Opened(std::move(content));
+            else
+                Log::Error(fmt::format("bundle \"{}\": {}", path, fault));
+            request.Finish();
+        }
     };
     auto request = New<BundleRequest>();
-    Workers::Run(read, [reading, path, request] {
-        // The agent draws few frames: what it draws is uploaded then.
-        if (reading->content && !Application::Get().isAgent && reading->content->UploadSome()) return false;
-        if (reading->fault.empty())
-            request->bundle = Opened(std::move(reading->content));
-        else
-            Log::Error(fmt::format("bundle \"{}\": {}", path, reading->fault));
-        request->Finish();
-        return true;
-    });
+    Reading::GoOn(std::make_shared<Reading>(path, offset), request);
     return request;
 }
 

@@ -69,13 +69,29 @@ std::unique_ptr<Bundle::Content> Bundle::Content::ReadFile(const std::string& pa
     return content;
 }
 
-void Bundle::Content::DecodePictures() {
-    for (auto& entry : entries) {
+namespace {
+
+// The software renderer clears a texture's memory when it makes one. The first touch of each page of fresh memory takes
+// most of that time, which would hold up a frame: so it happens here, and the memory goes back for the next who asks.
+void TouchMemory(size_t bytes) {
+    auto* block = static_cast<volatile char*>(std::malloc(bytes));
+    for (size_t i = 0; block && i < bytes; i += 4096) block[i] = 0;
+    std::free(const_cast<char*>(block));
+}
+
+} // namespace
+
+bool Bundle::Content::DecodeNext() {
+    while (decoded < entries.size()) {
+        auto& entry = entries[decoded++];
         if (&entry.form->kind() != &Texture::TypeInfo()) continue;
         try {
             entry.pixels = Pixels::Decode(entry.bytes);
-        } catch (const std::exception&) {}
+            TouchMemory(entry.pixels->data.size() * sizeof(Pixel) * 3 / 2); // with the smaller copies
+            return true;
+        } catch (const std::exception&) {} // it is met again, and told of, when it is loaded
     }
+    return false;
 }
 
 bool Bundle::Content::UploadSome() {

@@ -21,11 +21,12 @@ struct Bundle::Content {
     };
     std::string path; // of the file; empty in memory
     std::vector<Entry> entries;
+    size_t decoded = 0; // of them
 
     static std::unique_ptr<Content> Read(std::string_view zip); // throws when it is none, or damaged
     static std::unique_ptr<Content> ReadFile(const std::string& path, uint64_t offset = 0);
-    void DecodePictures(); // a broken one is met again, and told of, when it is loaded
-    bool UploadSome();     // false when all pictures are with the graphics card
+    bool DecodeNext(); // a picture, on a worker; false when there is none left
+    bool UploadSome(); // of what is decoded; false when all of it is with the graphics card
 };
 
 // How files with one suffix become assets.

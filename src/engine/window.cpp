@@ -7,6 +7,7 @@
 #include "engine/input.h"
 #include "engine/painter.h"
 #include "engine/renderer.h"
+#include "engine/text.h"
 #include "engine/world.h"
 
 #include <GLES3/gl3.h>
@@ -40,6 +41,7 @@ constexpr SDL_FingerID Mouse = -2, Free = -1;
 // can take longer than a frame.
 void KeepMemory() {
     constexpr int Megabyte = 1 << 20;
+    mallopt(M_ARENA_MAX, 1); // what a worker has used serves this thread, too
     mallopt(M_MMAP_THRESHOLD, 32 * Megabyte);
     mallopt(M_TRIM_THRESHOLD, 256 * Megabyte);
 }
@@ -87,11 +89,14 @@ void DrawFrame() {
     DrawScene(camera ? &*camera : nullptr, Framebuffer(), Application::ScreenSize());
 }
 
-// The driver compiles with the first picture. That must not hold up a frame.
+// With the first picture the driver compiles, and with the first letter the fonts are opened. That must not hold up a
+// frame.
 void WarmUp() {
     Painter painter;
     painter.Begin({{0, 0}, {1, 1}, {4, 4}});
     painter.Quad(Matrix(), {-1, -1, 2, 2}, {0, 0, 1, 1}, {0, 0, 0, 1}, nullptr);
+    const auto letter = TextLayout::Make("A", {}, {2, 2}, {0.5f, 0.5f});
+    DrawGlyphs(painter, Matrix(), letter.vertices, letter.textures);
     BindScreen();
     painter.Finish();
     glFinish();

@@ -10,6 +10,7 @@
 #include "resources/assetbundle_module.h"
 #include "resources/resources_module.h"
 #include "resources/version_mondule.h"
+#include "sdk/sdk_tool_manager.h"
 #include "sdk/vex_sdk_manager.h"
 
 namespace GameFrame {
@@ -35,12 +36,12 @@ void GameFrameLoad::OnStart() {
     else if (GlobalData::MineAppName != NoGame)
         StartModuleInitialisation();
     else if (!std::exchange(firstEntry, false))
-        ToolBridge::ShowUnionGameStatic(GlobalData::EngineType, GlobalData::GameName);
+        SDKToolManager::ShowUnionGameStatic(GlobalData::EngineType, GlobalData::GameName);
 }
 
 void GameFrameLoad::GoToMenu() {
     if (GlobalData::MineAppName == NoGame)
-        ToolBridge::GoUnionGameHomeStatic();
+        SDKToolManager::GoUnionGameHomeStatic();
     else if (!GameFrameEntry::GameMenuSceneName.empty())
         Scenes::Load(GameFrameEntry::GameMenuSceneName);
     else

@@ -5,7 +5,9 @@
 //     {
 //         "answers": {
 //             "isDebugVersion": true,
-//             "getDesignModeStatic": 1,
+//             "getDesignModeStatic": 1,                                    a store reviews the game
+//             "isInterstitialReadyStatic": true,                           placeholders for ads
+//             "getBannerSizeScale": 0.05,
 //             "getOnlineConfigParams": {"iOSpay": "1"},                    by the first argument
 //             "getGameCDNDomainStatic": {"cdn-xjp": "http://127.0.0.1:8000"}
 //         },

@@ -31,9 +31,7 @@ public:
     static Task<Handle> LoadSpriteAtlasAsync(std::string name) {
         return LoadAssetAsync<SpriteAtlas>(AssetPath::Atlas(name));
     }
-    static Task<Handle> LoadTextureAsync(std::string name) {
-        return LoadAssetAsync<Texture>(AssetPath::Picture(name));
-    }
+    static Task<Handle> LoadTextureAsync(std::string name) { return LoadAssetAsync<Texture>(AssetPath::Picture(name)); }
 
     template <class T> static Handle LoadAssetSync(const std::string& location) {
         return GameFrameEntry::GetModule<PackageResourcesModule>()->LoadAssetSync(location, T::TypeInfo());

@@ -24,7 +24,8 @@ private:
     Ref<SceneObject> lastParent;
 };
 
-// Loads a template when its name is first asked for, on either pipeline. Before CreateObjectPool it has nothing to give.
+// Loads a template when its name is first asked for, on either pipeline. Before CreateObjectPool it has nothing to
+// give.
 class NormalPool : public Counted {
 public:
     SHARED_TYPE(NormalPool, Counted)

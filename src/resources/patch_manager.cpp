@@ -6,12 +6,6 @@
 
 namespace GameFrame {
 
-PatchManager::PatchManager(PatchProcess process) : process(process) {
-    const auto module = GameFrameEntry::GetModule<PackageResourcesModule>();
-    package = module->Package;
-    playMode = module->PlayMode;
-}
-
 void PatchManager::StartPatch(Action completed) {
     UpdateManager::Instance()->StartRoutine(Run(*this, std::move(completed)));
 }
@@ -24,10 +18,12 @@ Routine PatchManager::Run(PatchManager self, Action completed) {
 }
 
 Task<void> PatchManager::Patch() {
-    if (playMode != EPlayMode::Host) {
+    const auto module = GameFrameEntry::GetModule<PackageResourcesModule>();
+    if (module->PlayMode != EPlayMode::Host) {
         CLog::Log(" 当前为单机模式跳过热更过程");
         co_return;
     }
+    const auto package = module->Package;
     const int64_t newest = co_await package->RequestVersion();
     if (package->Version() >= newest) {
         CLog::Log("本地版本号超前 跳过热更");
@@ -44,20 +40,15 @@ Task<void> PatchManager::Patch() {
     co_await package->UpdateManifest(newest);
 }
 
-TagPatchManager::TagPatchManager() {
-    const auto module = GameFrameEntry::GetModule<PackageResourcesModule>();
-    package = module->Package;
-    playMode = module->PlayMode;
-}
-
 void TagPatchManager::StartPatch(const std::vector<std::string>& tags, Action completed) {
-    if (playMode != EPlayMode::Host) {
+    const auto module = GameFrameEntry::GetModule<PackageResourcesModule>();
+    if (module->PlayMode != EPlayMode::Host) {
         const std::string message = "当前为单机模式 无法使用下载功能";
         CLog::Error(message);
         if (ErrorAction) ErrorAction(message);
         return;
     }
-    const auto downloader = package->DownloaderFor(tags);
+    const auto downloader = module->Package->DownloaderFor(tags);
     if (downloader->TotalDownloadCount() == 0) {
         if (completed) completed();
         return;

@@ -13,7 +13,7 @@ enum class PatchProcess {
 
 class PatchManager {
 public:
-    explicit PatchManager(PatchProcess process); // when the package module has been initialised
+    explicit PatchManager(PatchProcess process) : process(process) {}
 
     PackageDownloader::Progress OnDownloadProgressCallback;
     PackageDownloader::StartFile OnStartDownloadFileCallback;
@@ -25,14 +25,10 @@ private:
     Task<void> Patch();
 
     PatchProcess process;
-    Ptr<AssetPackage> package;
-    EPlayMode playMode;
 };
 
 class TagPatchManager {
 public:
-    TagPatchManager();
-
     PackageDownloader::Progress OnDownloadProgressCallback;
     PackageDownloader::StartFile OnStartDownloadFileCallback;
     std::function<void(bool isWhole)> OnDownloadOverCallback;
@@ -40,10 +36,6 @@ public:
 
     // Called when everything is there already; the end of a download is told by OnDownloadOverCallback.
     void StartPatch(const std::vector<std::string>& tags, Action completed);
-
-private:
-    Ptr<AssetPackage> package;
-    EPlayMode playMode;
 };
 
 } // namespace GameFrame

@@ -20,7 +20,7 @@ void ResourcesModule::OnModuleInit(const Args&) {
 void ResourcesModule::OnModuleUpdate(float, float) {
     if (AppSetting::UseNewRes) return;
     for (auto& loader : std::exchange(_pendingLoaders, {})) loader->Start();
-    while (_freeLoadSlots > 0 && !_waitingLoaders.empty()) {
+    while (_resourcesMono && _freeLoadSlots > 0 && !_waitingLoaders.empty()) { // until initialised, they wait
         auto loader = _waitingLoaders.front();
         _waitingLoaders.pop_front();
         if (loader->isComplete()) continue;

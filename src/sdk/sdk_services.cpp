@@ -1,6 +1,5 @@
 #include "sdk/sdk_services.h"
 
-#include "host/stand_in.h"
 #include "kernel/app_setting.h"
 #include "sdk/analytics/report_manager.h"
 #include "sdk/app_info_manager.h"
@@ -115,9 +114,6 @@ void Sdk::ReportLoginSync(const std::string& event, const Args& arguments) {
 
 } // namespace
 
-void InstallSdk() {
-    Host::InstallStandIn();
-    Services::Install<SdkServices>(new Sdk);
-}
+void InstallSdk() { Services::Install<SdkServices>(new Sdk); }
 
 } // namespace VexSDK

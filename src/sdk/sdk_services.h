@@ -1,8 +1,5 @@
 #pragma once
 
 namespace VexSDK {
-
-// Gives the game the native host's stand-in, and the kernel and the game the SDK's managers.
-void InstallSdk();
-
+void InstallSdk(); // gives the subsystems below the bridge to the native host
 } // namespace VexSDK

@@ -1,5 +1,7 @@
 // Plays the packed game from outside, as a child would.
 
+#include <algorithm>
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -16,15 +18,17 @@ protected:
     void SetUp() override { fs::create_directories(folder); }
     void TearDown() override { fs::remove_all(folder); }
 
-    // One answer a command.
-    std::vector<Json> Play(const std::vector<std::string>& commands) {
+    std::string Run(const std::string& options) const {
         const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "velmira2";
+        return "cd " + folder.string() + " && echo $$ >pid && exec " + program.string() +
+               " --headless --agent --size 270x480 " + options + " >answers 2>log";
+    }
+    // One answer a command.
+    std::vector<Json> Play(const std::vector<std::string>& commands, const std::string& options = "") {
         std::ofstream script(folder / "commands");
         for (auto& command : commands) script << command << '\n';
         script.close();
-        const std::string in = "cd " + folder.string() + " && ";
-        const std::string run = in + program.string() + " --headless --agent --size 270x480 <commands >answers 2>log";
-        EXPECT_EQ(std::system(run.c_str()), 0) << Read("log");
+        EXPECT_EQ(std::system((Run(options) + " <commands").c_str()), 0) << Read("log");
 
         std::vector<Json> answers;
         std::ifstream lines(folder / "answers");
@@ -34,6 +38,16 @@ protected:
         }
         EXPECT_EQ(answers.size(), commands.size());
         return answers;
+    }
+    // Ends like a phone without power, right after the last answer.
+    void PlayAndKill(const std::vector<std::string>& commands, const std::string& options) {
+        FILE* game = popen(Run(options).c_str(), "w");
+        for (auto& command : commands) std::fprintf(game, "%s\n", command.c_str());
+        std::fflush(game);
+        const auto answered = [this] { return std::ranges::count(Read("answers"), '\n'); };
+        for (int i = 0; i < 6000 && answered() < long(commands.size()); ++i) usleep(10000);
+        kill(std::stoi(Read("pid")), SIGKILL);
+        pclose(game);
     }
     std::string Read(const char* file) const {
         std::ifstream in(folder / file, std::ios::binary);
@@ -58,6 +72,17 @@ TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
         if (commands[i] != "logs") EXPECT_EQ(first[i], second[i]) << commands[i]; // they name the run's folder
     }
     EXPECT_TRUE(home == Read("home.png") && modes == Read("modes.png") && back == Read("back.png"));
+}
+
+TEST_F(Flow, SettingsOutliveAKill) {
+    PlayAndKill({"wait BtnStart", "tap BtnSetting", "wait BtnMusic", "step 30", "tap BtnMusic", "tap BtnVibration"},
+                "--data player");
+    auto after = Play({"wait BtnStart", "tap BtnSetting", "wait BtnMusic", "find BtnMusic", "find BtnSound",
+                       "find BtnVibration", "quit"},
+                      "--data player");
+    EXPECT_EQ(after[3]["sprite"], "off");
+    EXPECT_EQ(after[4]["sprite"], "on");
+    EXPECT_EQ(after[5]["sprite"], "off");
 }
 
 } // namespace

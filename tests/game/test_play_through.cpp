@@ -292,6 +292,17 @@ TEST_F(PlayThrough, TablesFromOutsideDontStopTheGame) {
     EXPECT_TRUE(Reports().empty());
 }
 
+TEST_F(PlayThrough, AnEmptyBigStepHandsOverToTheNext) {
+    texts["CharacterModelConfig"] = R"({"Datas":[{"ID":1,"ModelIndex":1,"ModelName":"Character_001",
+        "MakeupStep":[{"datas":["0","1"]},{"datas":["5","1"]}]}]})";
+    Start();
+    game->OnInit();
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    EXPECT_THAT(Starts(), ElementsAre("StartLip"));
+}
+
 TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
     game->initManicureChristmasScoreList();
     const auto score = [&] { return game->ChristmasScoreDatas.front().christmasSmalls.front().score; };

@@ -1,4 +1,5 @@
 #include "engine/pointer_fixture.h"
+#include "kernel/utils.h"
 #include "presentation/widgets/button_scale.h"
 #include "presentation/widgets/long_press.h"
 
@@ -45,6 +46,27 @@ TEST_F(PressWidgets, AButtonThatWasHiddenAtFirstKeepsItsSize) {
     Tap(Middle);
     Wait(0.3);
     EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
+}
+
+TEST_F(PressWidgets, AHeldButtonPulsesUntilItIsHidden) {
+    const auto button = picture->AddComponent<ButtonScale>();
+    button->IsRepeating = true;
+    Down(Middle);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
+    for (int i = 0; i < 2; ++i) {
+        button->OnHold();
+        Wait(0.05);
+        button->OnHold(); // in the middle of the first
+        EXPECT_NEAR(picture->LocalScale().x, 0.8, 0.05);
+        ExtensionMethods::SetVisible(picture, false);
+        Wait(0.2);
+        EXPECT_EQ(picture->LocalScale().x, 0);
+        ExtensionMethods::SetVisible(picture, true);
+    }
+    button->OnHold();
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 1);
+    Up(Middle);
 }
 
 TEST_F(PressWidgets, ALongPressIsNoClick) {

@@ -208,7 +208,9 @@ TEST_F(Screens, AllCloseFromInsideAClick) {
 }
 
 TEST_F(Screens, WindowsStandAboveTheHighestOpenOne) {
-    auto order = [](const Ptr<RecordingUI>& screen) { return screen->gameObject->GetComponent<Canvas>()->sortingOrder; };
+    auto order = [](const Ptr<RecordingUI>& screen) {
+        return screen->gameObject->GetComponent<Canvas>()->sortingOrder;
+    };
     EXPECT_EQ(order(Opened<FirstUI>()), 10);
     EXPECT_EQ(order(Opened<SecondUI>()), 13);
     screens->Close<FirstUI>();
@@ -245,7 +247,8 @@ TEST_F(Screens, AFailingScreenStillGoes) {
 TEST_F(Screens, ComeFromPackagesToo) {
     WriteFile(PackageFolder + "manifest.json", PlatformJson::Write(package));
     AppSetting::UseNewRes = true;
-    GameFrameEntry::Initialize(GameFrameEntry::GetModule<PackageResourcesModule>(), nullptr, {int(EPlayMode::Offline), 0});
+    GameFrameEntry::Initialize(GameFrameEntry::GetModule<PackageResourcesModule>(), nullptr,
+                               {int(EPlayMode::Offline), 0});
     const size_t before = Bundle::All().size();
     Opened<FirstUI>();
     EXPECT_THAT(Shown(), ElementsAre("firstui"));

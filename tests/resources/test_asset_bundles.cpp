@@ -180,7 +180,11 @@ TEST_F(AssetBundles, ModulesStartAnewAfterAShutdownInMidLoad) {
     StoreText("a.bundle");
     StoreLists();
     for (int i = 0; i < 2; ++i) {
+        bool isAnswered = false;
+        ResLoadHelper::LoadAsset("a", [&](auto info) { isAnswered = bool(info->mainObject); });
+        GameFrameEntry::GetModule<ResourcesModule>()->OnModuleUpdate(0, 0); // too early
         Start();
+        RunUntil([&] { return isAnswered; });
         EXPECT_TRUE(Wait([](auto done) { ResLoadHelper::LoadAsset("a", done); })->mainObject);
         auto task = GameFrameEntry::GetModule<AssetbundleModule>()->LoadAsset<TextAsset>("a", "Text");
         GameFrameEntry::Shutdown();

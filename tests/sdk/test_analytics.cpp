@@ -158,6 +158,20 @@ TEST_F(Analytics, EventsByName) {
     EXPECT_EQ(CountLogged("no_such_event"), 1);
 }
 
+struct af_login : AFReportBaseData {
+    std::string way;
+    RECORD_OF(af_login, AFReportBaseData, way)
+};
+
+TEST_F(Analytics, AttributionIsAlwaysMarkedAndAlwaysSent) {
+    ReportManager::useReportType = UseReportType::OldReport;
+    af_login record;
+    record.att = false;
+    record.way = "guest";
+    reports->ReportAttEvent(record);
+    EXPECT_THAT(host->Take(), ElementsAre(R"(onNewEvent(af_login, {"att":true,"way":"guest"}))"));
+}
+
 TEST_F(Analytics, NetReportsKeepTheirDistance) {
     auto report = [this](const std::string& url) {
         reports->ReportGameNetInfo(0, url, "1", 200, "", 15);

@@ -50,6 +50,7 @@ TEST_F(StandInTest, EveryOperationIsKnown) {
 #define TOOL(...) ASK(ToolBridge, __VA_ARGS__)
 #define IAP(...) ASK(IapBridge, __VA_ARGS__)
 #include "sdk/operations.inc"
+    Messages(); // what was answered later
     Host::Current().Call("noSuchMethod", {});
     EXPECT_EQ(CountLogged("the host has no method noSuchMethod"), 1);
 }

@@ -84,4 +84,14 @@ TEST_F(SurfacesTest, TheBackKeyAsksOnce) {
     EXPECT_TRUE(SceneObject::Find("HostQuestion"));
 }
 
+TEST_F(SurfacesTest, AWideWindowShowsTheWholeQuestion) {
+    const Vec2 window = std::exchange(Application::Get().screen, {1280, 720});
+    ToolBridge::ShowExitDialog();
+    RunFrame(0);
+    const Rect screen = SceneObject::Find("HostScreen")->GetRect();
+    EXPECT_FLOAT_EQ(screen.height, 1920);
+    EXPECT_GT(screen.width, 1920);
+    Application::Get().screen = window;
+}
+
 } // namespace VexSDK

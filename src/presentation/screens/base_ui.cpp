@@ -15,9 +15,8 @@ Ptr<UIModule> Module() { return GameFrameEntry::GetModule<UIModule>(); }
 void BaseUI::OpenScreen(const Args& arguments) {
     args = arguments;
     ShowLoading(true);
-    Module()->LoadUI(UIPath(), EnumText(UINode), [self = Ptr<BaseUI>(this)](auto layout, auto info) {
-        self->OnLayoutLoaded(layout, info);
-    });
+    Module()->LoadUI(UIPath(), EnumText(UINode),
+                     [self = Ptr<BaseUI>(this)](auto layout, auto info) { self->OnLayoutLoaded(layout, info); });
 }
 
 void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info) {

@@ -62,7 +62,9 @@ void UIObject::ShowObject(std::initializer_list<Ref<SceneObject>> objects) {
 }
 
 void UIObject::HideAllObject() {
-    for (auto& [name, object] : objectList) ExtensionMethods::SetVisible(object, false);
+    for (auto& [name, object] : objectList) {
+        if (object) ExtensionMethods::SetVisible(object, false);
+    }
 }
 
 // Loads

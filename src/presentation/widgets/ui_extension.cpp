@@ -42,9 +42,8 @@ std::function<bool()> AskFor(Ref<Component> target) {
     static int last = 0;
     std::erase_if(newest, [&](auto& request) { return !request.first || request.first == target; });
     newest.emplace_back(target, ++last);
-    return [number = last] {
-        return std::erase_if(newest, [&](auto& request) { return request.second == number; }) > 0;
-    };
+    return
+        [number = last] { return std::erase_if(newest, [&](auto& request) { return request.second == number; }) > 0; };
 }
 
 using Put = std::function<void(Ptr<Sprite>)>;

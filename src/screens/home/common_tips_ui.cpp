@@ -27,7 +27,7 @@ void CommonTipsUI::InitializeLater() {
 
 void CommonTipsUI::OnClickContinue() {
     CloseSelf(); // first: the action may open other screens
-    if (const auto action = std::exchange(continueAction, nullptr)) action(); // once, however often it is pressed
+    if (continueAction) continueAction();
 }
 
 void ConfirmUI::InitializeLater() {

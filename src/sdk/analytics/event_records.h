@@ -19,6 +19,12 @@ public:
     bool Set(std::string_view property, const Value& value);
 };
 
+// What a record for ReportManager::ReportAttEvent begins with: struct install : AFReportBaseData { … RECORD_OF(…) };
+struct AFReportBaseData {
+    bool att = true;
+    RECORD(AFReportBaseData, att)
+};
+
 // The types of the properties, the same in every event
 namespace Property {
 #define NUMBER(name) using name = std::optional<int>;

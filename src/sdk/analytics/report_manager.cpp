@@ -348,6 +348,12 @@ void ReportManager::ReportActivity(const std::string& name) {
     OnNewEvent(*record);
 }
 
+void ReportManager::ReportAttEvent(const std::string& key, const std::string& json, bool isMarked) {
+    if (!isMarked) CLog::Warning("cyan", "AF归因上报[" + key + "],att属性设置错误");
+    CLog::ReportLog("AF归因上报：key[" + key + "]--JsonProperties[" + json + "]");
+    OnNewEvent(key, json);
+}
+
 void ReportManager::ReportLoginUserIDChange(const std::string& preUserId, const std::string& userId) {
     if (!preUserId.empty() && preUserId == userId) return;
     Report("login_userid_change",

@@ -6,6 +6,7 @@
 //     record->activity_name = "Christmas";
 //     reports.NewReport_(record);
 
+#include "kernel/platform_json.h"
 #include "sdk/analytics/event_records.h"
 #include "sdk/analytics/level_report_tracker.h"
 #include "sdk/bridge.h"
@@ -68,6 +69,11 @@ public:
     }
     void NewReport_(const Ptr<Record>& record); // any event without an operation of its own, under the present mode
     void NewReportCustomize(const Ptr<Record>& record) { OnNewEvent(*record); } // as it was filled
+    // For the attribution of installs, whatever the form of the others. T is derived from AFReportBaseData.
+    template <class T> void ReportAttEvent(T record) {
+        const bool isMarked = std::exchange(record.att, true);
+        ReportAttEvent(std::string(T::TypeInfo().Name()), GameFrame::PlatformJson::Write(record), isMarked);
+    }
     // By names. The event takes the way that is its own.
     void Report(const std::string& event, const ReportProperties& properties);
 
@@ -115,6 +121,7 @@ private:
     void ReportVideoEvent(const std::string& event, const std::string& video_name, const std::string& param1 = "",
                           const std::string& param2 = "");
     void ReportActivity(const std::string& name);
+    void ReportAttEvent(const std::string& key, const std::string& json, bool isMarked);
     void ReportLevel(const std::string& moment, std::optional<int> level);
     void ReportPlayTime(const std::string& event_id, const std::string& label, int seconds);
     void OnGameFocus(const Args& arguments);

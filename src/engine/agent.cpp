@@ -5,6 +5,7 @@
 #include "engine/enum_name.h"
 #include "engine/files.h"
 #include "engine/frame.h"
+#include "engine/gui.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/sight.h"
@@ -289,8 +290,9 @@ private:
             at = ScreenArea(*sight.object).Center();
         }
         const auto tapped = TappedAt(*at);
-        if (!tapped) Refuse("nothing takes a touch at {},{}", std::lround(at->x), std::lround(at->y));
-        answer["tapped"] = tapped->name;
+        const bool isOverGui = Gui::Covers(*at); // a diagnostic window
+        if (!tapped && !isOverGui) Refuse("nothing takes a touch at {},{}", std::lround(at->x), std::lround(at->y));
+        answer["tapped"] = isOverGui ? "GUI" : tapped->name;
         Touch(*at);
         Frame();
         Lift();

@@ -42,41 +42,48 @@ Ptr<Bundle> Bundle::Opened(std::unique_ptr<Content> content) {
     return bundle;
 }
 
-Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
-    // A picture at a time, decoded on a worker and uploaded here: so a large bundle takes little memory on its way.
-    struct Reading {
-        std::string path;
-        uint64_t offset;
-        std::unique_ptr<Content> content;
-        std::string fault;
-        bool hasMore = false;
+namespace {
 
-        static void GoOn(std::shared_ptr<Reading> reading, Ptr<BundleRequest> request) {
-            auto answer = [reading, request] {
-                if (reading->Upload()) return false;
-                reading->hasMore ? GoOn(reading, request) : reading->Finish(*request);
-                return true;
-            };
-            Workers::Run([reading] { reading->Work(); }, answer);
-        }
-        void Work() {
-            try {
-                if (!content) content = Content::ReadFile(path, offset);
-                hasMore = content->DecodeNext();
-            } catch (const std::exception& error) { fault = error.what(); }
-        }
-        // The agent draws few frames: what it draws is uploaded then.
-        bool Upload() { return content && !Application::Get().isAgent && content->UploadSome(); }
-        void Finish(BundleRequest& request) {
-            if (fault.empty())
-                request.bundle = Opened(std::move(content));
-            else
-                Log::Error(fmt::format("bundle \"{}\": {}", path, fault));
-            request.Finish();
-        }
+// A bundle's file on its way. A worker decodes a picture, the main thread uploads it, then comes the next one: so a
+// large bundle takes little memory and holds up no frame.
+struct Reading {
+    std::string path;
+    uint64_t offset;
+    std::unique_ptr<Bundle::Content> content;
+    std::string fault;
+    bool hasMore = false;
+
+    void Work() {
+        try {
+            if (!content) content = Bundle::Content::ReadFile(path, offset);
+            hasMore = content->DecodeNext();
+        } catch (const std::exception& error) { fault = error.what(); }
+    }
+    // The agent draws few frames: what it draws is uploaded then.
+    bool UploadSome() { return content && !Application::Get().isAgent && content->UploadSome(); }
+};
+
+void Read(std::shared_ptr<Reading> reading, Action finish) {
+    auto answer = [reading, finish] {
+        if (reading->UploadSome()) return false;
+        reading->hasMore ? Read(reading, finish) : finish();
+        return true;
     };
+    Workers::Run([reading] { reading->Work(); }, answer);
+}
+
+} // namespace
+
+Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
+    auto reading = std::make_shared<Reading>(path, offset);
     auto request = New<BundleRequest>();
-    Reading::GoOn(std::make_shared<Reading>(path, offset), request);
+    Read(reading, [reading, request] {
+        if (reading->fault.empty())
+            request->bundle = Opened(std::move(reading->content));
+        else
+            Log::Error(fmt::format("bundle \"{}\": {}", reading->path, reading->fault));
+        request->Finish();
+    });
     return request;
 }
 

@@ -154,7 +154,22 @@ void Stop() {
     isInFrame = false;
 }
 
-bool WantsPointer() { return ImGui::GetCurrentContext() && ImGui::GetIO().WantCaptureMouse; }
+// ImGui itself knows what is under a pointer one frame later: too late for a finger, which is nowhere before it
+// touches.
+bool Covers(Vec2 screen) {
+    const ImDrawData* data = ImGui::GetCurrentContext() ? ImGui::GetDrawData() : nullptr;
+    if (!data || !World::Get().WantsGui()) return false;
+    const Vec2 size = Units(), point = screen * (Height / Application::ScreenSize().y);
+    const ImVec2 at{point.x, size.y - point.y};
+    return std::any_of(data->CmdLists, data->CmdLists + data->CmdListsCount, [&](const ImDrawList* window) {
+        ImVec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+        for (const auto& vertex : window->VtxBuffer) {
+            low = {std::min(low.x, vertex.pos.x), std::min(low.y, vertex.pos.y)};
+            high = {std::max(high.x, vertex.pos.x), std::max(high.y, vertex.pos.y)};
+        }
+        return at.x >= low.x && at.y >= low.y && at.x < high.x && at.y < high.y;
+    });
+}
 
 void Paint(Vec2 pixels) {
     const ImDrawData* data = ImGui::GetCurrentContext() ? ImGui::GetDrawData() : nullptr;

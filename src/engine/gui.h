@@ -10,7 +10,7 @@ namespace Engine::Gui {
 // Starts by itself before the first OnGui; for who sets up ImGui's style earlier.
 void Start();
 void Stop();
-bool WantsPointer(); // a window of it is under the finger
+bool Covers(Vec2 screen); // a window of it was drawn there last
 
 // What the last OnGui calls drew, over the framebuffer that is bound.
 void Paint(Vec2 pixels);

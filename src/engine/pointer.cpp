@@ -157,7 +157,7 @@ void Cancel(Pointer& pointer) {
 void Follow(const Touch& touch, const EventSystem& system) {
     auto& pointers = Shared().pointers;
     if (touch.phase == TouchPhase::Began) {
-        if (Gui::WantsPointer()) return; // a diagnostic window lies above
+        if (Gui::Covers(touch.position)) return; // a diagnostic window lies above
         pointers[touch.finger] = {};
     } else if (!pointers.contains(touch.finger)) {
         return; // it came down while nobody took events

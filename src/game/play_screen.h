@@ -41,7 +41,6 @@ public:
     virtual void SetFaceMaskVisible(bool isVisible) = 0;
     virtual void FinishFoundationTrowellingEvent() = 0;
     virtual void FinishStickers() = 0;
-    virtual void RemoveStickersTriggers() = 0;
 
     // The finished material of a side
     virtual void SetLeftEyeShadow() = 0;

@@ -6,6 +6,7 @@
 #include "engine/renderer.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "engine/widgets.h"
 #include "engine/window.h"
 #include "engine/world.h"
 
@@ -387,16 +388,23 @@ public:
 TEST_F(Pictures, GuiDrawsOverAllAndTakesTouches) {
     OpenWindow();
     camera->background = Red;
+    SceneObject::Create("events")->AddComponent<EventSystem>();
+    canvas->AddComponent<Raycaster>();
+    auto below = Box("below", canvas, {-90, -160, 180, 320}, Red)->sceneObject->AddComponent<Button>();
+    int clicks = 0;
+    below->onClick.Add([&] { ++clicks; });
     auto panel = SceneObject::Create("panel")->AddComponent<Panel>();
     for (int i = 0; i < 3; ++i) RunFrame(0.1);
     EXPECT_NE(Shot()(-60, 130), RedPixel);
     EXPECT_EQ(Shot()(60, -130), RedPixel);
-    Input::FingerDown(0, {30, 290});
-    RunFrame(0.1);
-    EXPECT_TRUE(Gui::WantsPointer());
-    Input::FingerUp(0, {30, 290});
-    RunFrame(0.1);
+    for (Vec2 at : {Vec2{30, 290}, Vec2{150, 30}}) {
+        Input::FingerDown(0, at);
+        RunFrame(0.1);
+        Input::FingerUp(0, at);
+        RunFrame(0.1);
+    }
     EXPECT_EQ(panel->presses, 1);
+    EXPECT_EQ(clicks, 1);
     World::Get().Clear();
     Gui::Stop();
     Input::Reset();

@@ -75,14 +75,14 @@ TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
 }
 
 TEST_F(Flow, SettingsOutliveAKill) {
-    PlayAndKill({"wait BtnStart", "tap BtnSetting", "wait BtnMusic", "step 30", "tap BtnMusic", "tap BtnVibration"},
-                "--data player");
-    auto after = Play({"wait BtnStart", "tap BtnSetting", "wait BtnMusic", "find BtnMusic", "find BtnSound",
-                       "find BtnVibration", "quit"},
-                      "--data player");
-    EXPECT_EQ(after[3]["sprite"], "off");
-    EXPECT_EQ(after[4]["sprite"], "on");
-    EXPECT_EQ(after[5]["sprite"], "off");
+    std::vector<std::string> first{"wait BtnStart", "tap BtnSetting", "wait BtnMusic", "step 30"}, second = first;
+    first.insert(first.end(), {"tap BtnMusic", "tap BtnVibration"});
+    second.insert(second.end(), {"find BtnMusic", "find BtnSound", "find BtnVibration", "quit"});
+    PlayAndKill(first, "--data player");
+    auto after = Play(second, "--data player");
+    EXPECT_EQ(after[4]["sprite"], "off");
+    EXPECT_EQ(after[5]["sprite"], "on");
+    EXPECT_EQ(after[6]["sprite"], "off");
 }
 
 } // namespace

@@ -250,6 +250,13 @@ constexpr NodeAttribute nodeAttributes[] = {
     {"outlets", [](SceneObject&, const std::string&) {}},
 };
 
+const NodeAttribute* FindAttribute(std::string_view name) {
+    for (auto& attribute : nodeAttributes) {
+        if (attribute.name == name) return &attribute;
+    }
+    return nullptr;
+}
+
 bool IsNode(pugi::xml_node element) { return std::string_view(element.name()) == "node"; }
 
 // Makes the objects first and reads the components' fields then, when everything that they may refer to is there.
@@ -300,9 +307,8 @@ private:
         }
         if (known == std::distance(node.attributes_begin(), node.attributes_end())) return;
         for (auto attribute : node.attributes()) {
-            auto is = [&](auto& entry) { return std::string_view(entry.name) == attribute.name(); };
-            if (std::none_of(std::begin(nodeAttributes), std::end(nodeAttributes), is))
-                Try(node, attribute.name(), [] { throw std::invalid_argument("a node has no such attribute"); });
+            if (!FindAttribute(attribute.name()))
+                Try(node, attribute.name(), [&] { PlaceNode(object, attribute.name(), attribute.value()); });
         }
     }
 
@@ -380,6 +386,12 @@ const Type& ComponentNamed(std::string_view name) {
         throw std::invalid_argument(
             fmt::format("several components are called \"{}\": write the namespace, too", name));
     return *found->second;
+}
+
+void PlaceNode(SceneObject& node, std::string_view name, const std::string& text) {
+    auto* attribute = FindAttribute(name);
+    if (!attribute) throw std::invalid_argument(fmt::format("a node has no \"{}\"", name));
+    attribute->set(node, text);
 }
 
 void ReadText(const Shape& shape, void* value, const std::string& text, const AssetFinder& find) {

@@ -37,6 +37,9 @@ private:
 // there is none, or when several share the short name.
 const Type& ComponentNamed(std::string_view name);
 
+// Places a node as one of its attributes says. Throws std::invalid_argument for an unknown one or an unfit text.
+void PlaceNode(SceneObject& node, std::string_view attribute, const std::string& text);
+
 // Reads a field from its text in a layout: "1,2", "#FF8800", "true", a member's name, "common/btn_close".
 // Throws std::invalid_argument when the text doesn't fit the field.
 void ReadText(const Shape& shape, void* value, const std::string& text, const AssetFinder& find);

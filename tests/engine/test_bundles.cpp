@@ -164,7 +164,7 @@ TEST_F(Bundles, FaultInALayoutCostsOnlyWhatItStandsIn) {
     EXPECT_THAT(Logged(),
                 ElementsAre(R"(layout "ShopUI", node "Shop", at: "1" is no list of 2 or 3 numbers)",
                             R"(layout "ShopUI", node "Shop", Unknown: there is no component "Unknown")",
-                            R"(layout "ShopUI", node "Shop/Icon", wide: a node has no such attribute)",
+                            R"(layout "ShopUI", node "Shop/Icon", wide: a node has no "wide")",
                             R"(layout "ShopUI", node "Shop", Carousel.mood: "sad" is no one of Calm, VeryHappy)",
                             R"(layout "ShopUI", node "Shop", Carousel.colour: Carousel has no such field)",
                             R"(layout "ShopUI", node "Shop", Carousel.target: "#9" is no node of this layout)",

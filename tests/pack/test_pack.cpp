@@ -211,6 +211,8 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
         {"layouts/l.xml", "<node name='l'><Animator animations='l'/></node>",
          "l.anim: there is no sprite \"common/moon\""},
         {"layouts/l.anim", "<clips><clip><track property='sprite' keys='0:common/moon'/></clip></clips>", "l.anim: "},
+        {"layouts/n.xml", "<node name='n'>\n<node name='x' size='9'/></node>",
+         "n.xml:2: \"9\" is no list of 2 numbers"},
         {"layouts/g.xml", "<node name='g'>\n<use part='button'/></node>", "asks for \"text\""},
         {"layouts/h.xml", "<node name='h'>\n<node></node>", "h.xml:2: "},
         {"layouts/i.xml", "<node name='i' drawing='toy'><SpriteRenderer part='tail'/></node>",

@@ -183,10 +183,10 @@ private:
 
     void CheckNode(const Element& node) {
         faults.Guard([&] { node.Need("name"); });
+        std::lock_guard lock(engine);
+        static const auto scratch = Engine::SceneObject::CreateHeld("scratch");
         for (const auto& [name, value] : node.attributes)
-            if (std::find(kNodeAttributes.begin(), kNodeAttributes.end(), name) == kNodeAttributes.end() &&
-                name != "id")
-                faults.Add(fmt::format("{}: a node has no \"{}\"", node.where, name));
+            Try(node.where, [&] { Engine::PlaceNode(*scratch, name, value); });
     }
 
     // Lists the outlets below a node in a component of that node.
@@ -296,8 +296,7 @@ private:
         Known(fs::exists(file), "animation", file, where);
         const std::string text = WriteXml(ParseXml(ReadFile(file), file.string()));
         Try(file, [&] {
-            static std::mutex one; // the engine's objects aren't made for several threads
-            std::lock_guard lock(one);
+            std::lock_guard lock(engine);
             Engine::AnimationSet(text, [&](const Engine::Type&, const std::string& sprite) {
                 CheckSprite(sprite, file);
                 return nullptr;
@@ -325,6 +324,7 @@ private:
             layout.needs.push_back(bundle);
     }
 
+    static inline std::mutex engine; // whose objects aren't made for several threads
     const Shelf& shelf;
     const fs::path& folder;
     Layout& layout;

@@ -103,6 +103,7 @@ Routine LoadingUI::CharacterCarouselRoutine() {
     }
     MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
     RefreshModelArrows();
+    ShowStartButtonSoon();
 }
 
 void LoadingUI::AddCard(const CharacterModelConfig& row) {
@@ -117,7 +118,6 @@ void LoadingUI::AddCard(const CharacterModelConfig& row) {
 void LoadingUI::RefreshModelArrows() {
     ShowOutlet("BtnLastModel", currentItemIndex > 0);
     ShowOutlet("BtnNextModel", currentItemIndex < int(characterItems.size()) - 1);
-    ShowStartButtonSoon();
 }
 
 // Half a second after the last move.
@@ -140,6 +140,7 @@ void LoadingUI::Step(int direction) {
         MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Click_Scroll, {next});
     }
     RefreshModelArrows();
+    ShowStartButtonSoon();
 }
 
 void LoadingUI::OnUpdateCharacterName(const Args&) {
@@ -149,6 +150,11 @@ void LoadingUI::OnUpdateCharacterName(const Args&) {
     Get<Text>("CharacterName")->text = GameFrameEntry::GetModule<LangModule>()->Get(
         isOpen ? "CharacterName." + std::to_string(shownModelIndex) : "Character.Unlock");
     ShowOutlet("BtnReset", isOpen);
+    // Also a card that a finger brought to the middle is the one from which the arrows step.
+    for (int place = 0; place < int(characterItems.size()); ++place) {
+        if (characterItems[place]->modelIndex == shownModelIndex) currentItemIndex = place;
+    }
+    RefreshModelArrows();
 }
 
 void LoadingUI::OnCheckModelLockEffect(const Args&) {

@@ -20,7 +20,7 @@ private:
     void BindButtons();
     void ShowOutlet(const std::string& outlet, bool isShown) const { Get(outlet)->SetActive(isShown); }
 
-    // The carousel: one card a frame. The arrows step from the card that they reached last.
+    // The carousel: one card a frame. The arrows step from the card in the middle.
     Routine CharacterCarouselRoutine();
     void AddCard(const CharacterModelConfig& row);
     void RefreshModelArrows();

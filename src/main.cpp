@@ -20,7 +20,7 @@
 #include "kernel/msg_dispatcher.h"
 #include "kernel/text_form.h"
 #include "presentation/presentation_services.h"
-#include "sdk/sdk_services.h"
+#include "sdk/core/sdk_services.h"
 #include "services/account_services.h"
 
 #include <fmt/format.h>

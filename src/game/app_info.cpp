@@ -3,7 +3,7 @@
 #include "engine/log.h"
 #include "kernel/clog.h"
 #include "kernel/game_frame_host.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 namespace GameFrame::APPInfo {
 

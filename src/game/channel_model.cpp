@@ -1,7 +1,7 @@
 #include "game/channel_model.h"
 
 #include "game/config_mgr.h"
-#include "sdk/app_info_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
 
 namespace Velmira2 {
 

@@ -5,7 +5,7 @@
 #include "game/n_logger.h"
 #include "game/table_sources.h"
 #include "kernel/app_setting.h"
-#include "sdk/app_info_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
 
 namespace Velmira2 {
 

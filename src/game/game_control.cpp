@@ -10,7 +10,7 @@
 #include "game/game_screens.h"
 #include "game/tip_control.h"
 #include "kernel/msg_dispatcher.h"
-#include "sdk/sdk_tool_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 namespace Velmira2 {
 

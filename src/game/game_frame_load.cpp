@@ -10,8 +10,8 @@
 #include "resources/assetbundle_module.h"
 #include "resources/resources_module.h"
 #include "resources/version_mondule.h"
-#include "sdk/sdk_tool_manager.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/vex_sdk_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 namespace GameFrame {
 

@@ -4,8 +4,8 @@
 #include "kernel/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
-#include "presentation/sdk_extension.h"
-#include "sdk/sdk_tool_manager.h"
+#include "presentation/sdk/sdk_extension.h"
+#include "sdk/tools/sdk_tool_manager.h"
 #include "services/ads_manager.h"
 
 namespace Velmira2 {

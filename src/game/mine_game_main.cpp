@@ -19,7 +19,7 @@
 #include "kernel/update_manager.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/effects/effect_module.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_module.h"
 #include "resources/assetbundle_module.h"
 #include "resources/object_pool_manager.h"
@@ -27,8 +27,8 @@
 #include "resources/resources_module.h"
 #include "resources/version_mondule.h"
 #include "sdk/analytics/report_manager.h"
-#include "sdk/app_info_manager.h"
-#include "sdk/sdk_tool_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 namespace Velmira2 {
 

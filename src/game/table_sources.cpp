@@ -6,8 +6,8 @@
 #include "kernel/app_setting.h"
 #include "kernel/global_data.h"
 #include "kernel/update_manager.h"
-#include "sdk/app_info_manager.h"
-#include "sdk/sdk_tool_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 namespace Velmira2 {
 

@@ -4,7 +4,7 @@
 #include "kernel/msg_dispatcher.h"
 #include "kernel/services.h"
 #include "kernel/string_tools.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 
 #include <ctime>
 

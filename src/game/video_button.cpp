@@ -6,9 +6,9 @@
 #include "kernel/clog.h"
 #include "kernel/msg_dispatcher.h"
 #include "presentation/audio/ui_audio_manager.h"
-#include "presentation/sdk_extension.h"
+#include "presentation/sdk/sdk_extension.h"
 #include "sdk/analytics/report_manager.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/vex_sdk_manager.h"
 #include "services/ads_manager.h"
 
 namespace GameFrame {
@@ -120,19 +120,18 @@ void VideoBtn::Click(const Action& ownClick) {
     PlayCooldownEnd() = now + PlayCooldownSeconds;
     ReportVideo(&ReportManager::NewReportVideoPlay, texts);
     // The button may be gone when the video ends; what was watched is reported all the same.
-    AdsManager::Instance->ShowVide(
-        int(btnData->VideFlag),
-        [this, self = Ref<Component>(&Host()), row = *btnData, shown = texts](const std::string&, bool isWatched) {
-            if (self && row.showType == BtnShowType::MultipleShow) {
-                btnReportState = BtnReportState::None;
-                if (self->IsActiveAndEnabled()) self->StartRoutine([this] { return ReadyCheckTask(); });
-            }
-            if (isWatched)
-                ReportRewardSuccess(row, shown);
-            else
-                ReportVideo(&ReportManager::NewReportVideoFail, shown);
-            if (self) videoPlayEvent(isWatched);
-        });
+    AdsManager::Instance->ShowVide(int(btnData->VideFlag), [this, self = Ref<Component>(&Host()), row = *btnData,
+                                                            shown = texts](const std::string&, bool isWatched) {
+        if (self && row.showType == BtnShowType::MultipleShow) {
+            btnReportState = BtnReportState::None;
+            if (self->IsActiveAndEnabled()) self->StartRoutine([this] { return ReadyCheckTask(); });
+        }
+        if (isWatched)
+            ReportRewardSuccess(row, shown);
+        else
+            ReportVideo(&ReportManager::NewReportVideoFail, shown);
+        if (self) videoPlayEvent(isWatched);
+    });
 }
 
 // Reports

@@ -5,7 +5,7 @@
 //     button->AddVideoPlayCallBack([](bool isWatched) { … });
 
 #include "engine/widgets.h"
-#include "presentation/video_btn_manager.h"
+#include "presentation/sdk/video_btn_manager.h"
 
 namespace VexSDK {
 class ReportManager;

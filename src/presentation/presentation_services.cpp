@@ -3,8 +3,8 @@
 #include "kernel/game_frame_entry.h"
 #include "kernel/services.h"
 #include "presentation/audio/audio_manager.h"
-#include "presentation/language/game_frame_lang.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/game_frame_lang.h"
+#include "presentation/lang/lang_module.h"
 #include "presentation/screens/transition_anima.h"
 #include "presentation/widgets/click_is_over_ui.h"
 

@@ -8,9 +8,9 @@
 #include "kernel/global_data.h"
 #include "kernel/msg_dispatcher.h"
 #include "sdk/analytics/report_manager.h"
-#include "sdk/cash_data.h"
-#include "sdk/util.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/cash_data.h"
+#include "sdk/core/util.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 namespace VexSDK {
 

@@ -2,8 +2,8 @@
 // The one way to advertising: the banner, full-screen ads, rewarded videos, and whether the player has ads at all.
 
 #include "engine/delegate.h"
-#include "sdk/bridge.h"
-#include "sdk/sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/sdk_manager.h"
 
 namespace VexSDK {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The player as a person: the account and whether the game server is in use, sharing, feedback, privacy.
 
-#include "sdk/bridge.h"
-#include "sdk/sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/sdk_manager.h"
 #include "services/login_procedure.h"
 
 namespace VexSDK {

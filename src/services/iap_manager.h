@@ -1,8 +1,8 @@
 #pragma once
 // Purchases, as far as the host is asked for them. Nothing is sold yet.
 
-#include "sdk/bridge.h"
-#include "sdk/sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/sdk_manager.h"
 
 namespace VexSDK {
 

@@ -3,10 +3,10 @@
 
 #include "game/config_mgr.h"
 #include "kernel/data_manager.h"
+#include "sdk/core/sdk_services.h"
+#include "sdk/core/vex_sdk_manager.h"
 #include "sdk/sdk_test.h"
-#include "sdk/vex_sdk_manager.h"
 #include "services/account_services.h"
-#include "sdk/sdk_services.h"
 
 namespace Velmira2 {
 

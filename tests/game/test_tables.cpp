@@ -2,7 +2,7 @@
 #include "engine/web_request.h"
 #include "game/config_lookups.h"
 #include "game_test.h"
-#include "sdk/sdk_tool_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 #include <nlohmann/json.hpp>
 

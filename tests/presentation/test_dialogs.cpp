@@ -1,6 +1,6 @@
 #include "engine/widgets.h"
-#include "presentation/confirm_tips.h"
-#include "presentation/red_dot_module.h"
+#include "presentation/screens/confirm_tips.h"
+#include "presentation/screens/red_dot_module.h"
 #include "presentation/screens/transition_anima.h"
 #include "presentation/screens/ui_module.h"
 #include "resources/resources_test.h"

@@ -1,7 +1,7 @@
 #include "engine/preferences.h"
 #include "kernel/kernel_test.h"
 #include "kernel/services.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 
 namespace GameFrame {
 namespace {

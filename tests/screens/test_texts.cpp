@@ -1,4 +1,4 @@
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 #include "screen_test.h"
 #include "screens/home/lang_text.h"
 #include "screens/home/shrink_text.h"

@@ -1,5 +1,5 @@
 #include "sdk/analytics/report_manager.h"
-#include "sdk/cash_data.h"
+#include "sdk/core/cash_data.h"
 #include "sdk/sdk_test.h"
 
 namespace VexSDK {

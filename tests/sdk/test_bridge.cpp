@@ -1,11 +1,11 @@
 #include "engine/agent.h"
 #include "engine/input.h"
 #include "engine/widgets.h"
-#include "presentation/video_btn_manager.h"
-#include "sdk/app_info_manager.h"
+#include "presentation/sdk/video_btn_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/core/vex_sdk_manager.h"
 #include "sdk/sdk_test.h"
-#include "sdk/sdk_tool_manager.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 namespace VexSDK {
 

@@ -1,12 +1,12 @@
 #include "engine/widgets.h"
 #include "kernel/global_data.h"
-#include "sdk/cash_data.h"
-#include "sdk/idfa_entry.h"
-#include "sdk/permission_mgr.h"
+#include "sdk/appinfo/idfa_entry.h"
+#include "sdk/appinfo/permission_mgr.h"
+#include "sdk/core/cash_data.h"
+#include "sdk/core/timer.h"
+#include "sdk/core/util.h"
+#include "sdk/core/vex_sdk_manager.h"
 #include "sdk/sdk_test.h"
-#include "sdk/timer.h"
-#include "sdk/util.h"
-#include "sdk/vex_sdk_manager.h"
 
 namespace VexSDK {
 

@@ -1,6 +1,6 @@
 #include "engine/files.h"
 #include "host/stand_in.h"
-#include "sdk/bridge.h"
+#include "sdk/core/bridge.h"
 #include "sdk/sdk_test.h"
 
 #include <nlohmann/json.hpp>
@@ -49,7 +49,7 @@ TEST_F(StandInTest, EveryOperationIsKnown) {
 #define APP_USER(...) ASK(AppUserBridge, __VA_ARGS__)
 #define TOOL(...) ASK(ToolBridge, __VA_ARGS__)
 #define IAP(...) ASK(IapBridge, __VA_ARGS__)
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
     Messages(); // what was answered later
     Host::Current().Call("noSuchMethod", {});
     EXPECT_EQ(CountLogged("the host has no method noSuchMethod"), 1);

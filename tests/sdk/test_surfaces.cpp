@@ -3,7 +3,7 @@
 #include "engine/widgets.h"
 #include "host/stand_in.h"
 #include "resources/resources_test.h"
-#include "sdk/bridge.h"
+#include "sdk/core/bridge.h"
 
 namespace VexSDK {
 

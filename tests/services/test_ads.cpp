@@ -1,8 +1,8 @@
 #include "engine/pointer.h"
 #include "kernel/global_data.h"
-#include "sdk/cash_data.h"
+#include "sdk/core/cash_data.h"
+#include "sdk/core/vex_sdk_manager.h"
 #include "sdk/sdk_test.h"
-#include "sdk/vex_sdk_manager.h"
 #include "services/ads_manager.h"
 #include "services/app_user_manager.h"
 

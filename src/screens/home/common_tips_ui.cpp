@@ -1,7 +1,7 @@
 #include "screens/home/common_tips_ui.h"
 
 #include "kernel/game_frame_entry.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 #include "presentation/widgets/ui_extension.h"
 #include "screens/home/home_stage.h"
 

@@ -1,8 +1,8 @@
 #include "screens/home/lang_text.h"
 
 #include "kernel/game_frame_entry.h"
-#include "presentation/language/game_frame_lang.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/game_frame_lang.h"
+#include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI {
 

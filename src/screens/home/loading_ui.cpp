@@ -15,11 +15,11 @@
 #include "kernel/msg_dispatcher.h"
 #include "play/makeup/center_on_child.h"
 #include "presentation/audio/ui_audio_manager.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 #include "presentation/widgets/ui_extension.h"
 #include "screens/home/home_stage.h"
-#include "sdk/app_info_manager.h"
-#include "sdk/sdk_tool_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 #include "services/app_user_manager.h"
 
 namespace Velmira2::UI::MainMenu {

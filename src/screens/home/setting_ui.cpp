@@ -8,7 +8,7 @@
 #include "kernel/msg_dispatcher.h"
 #include "kernel/user_data_prefs.h"
 #include "presentation/audio/audio_manager.h"
-#include "presentation/sdk_extension.h"
+#include "presentation/sdk/sdk_extension.h"
 #include "presentation/widgets/ui_extension.h"
 #include "screens/home/home_stage.h"
 

@@ -4,7 +4,7 @@
 #include "engine/tween.h"
 #include "game/n_logger.h"
 #include "kernel/game_frame_entry.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -2,7 +2,7 @@
 // Follows one level from its start to its end, so that its reports come in an order that makes sense and carry the time
 // of play. A report out of order isn't sent; the reason is, as "login_nethttperror".
 
-#include "sdk/timer.h"
+#include "sdk/core/timer.h"
 
 #include <string>
 

@@ -6,8 +6,8 @@
 #include "kernel/global_data.h"
 #include "kernel/msg_dispatcher.h"
 #include "kernel/services.h"
-#include "presentation/video_btn_manager.h"
-#include "sdk/cash_data.h"
+#include "presentation/sdk/video_btn_manager.h"
+#include "sdk/core/cash_data.h"
 
 namespace VexSDK {
 

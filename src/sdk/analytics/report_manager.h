@@ -9,8 +9,8 @@
 #include "kernel/platform_json.h"
 #include "sdk/analytics/event_records.h"
 #include "sdk/analytics/level_report_tracker.h"
-#include "sdk/bridge.h"
-#include "sdk/sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/sdk_manager.h"
 
 #include <map>
 

@@ -3,7 +3,7 @@
 // they are first shown.
 
 #include "engine/value.h"
-#include "presentation/language/game_frame_lang.h"
+#include "presentation/lang/game_frame_lang.h"
 
 namespace GameFrame::ConfirmTips {
 

@@ -1,4 +1,4 @@
-#include "sdk/idfa_entry.h"
+#include "sdk/appinfo/idfa_entry.h"
 
 #include "engine/scene_object.h"
 #include "engine/time.h"
@@ -6,8 +6,8 @@
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
 #include "presentation/widgets/ui_extension.h"
-#include "sdk/bridge.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 namespace VexSDK {
 

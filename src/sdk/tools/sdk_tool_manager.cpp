@@ -1,4 +1,4 @@
-#include "sdk/sdk_tool_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 #include "engine/application.h"
 #include "engine/log.h"
@@ -7,12 +7,12 @@
 #include "kernel/clog.h"
 #include "kernel/game_frame_host.h"
 #include "kernel/global_data.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 #include "sdk/analytics/report_manager.h"
-#include "sdk/app_info_manager.h"
-#include "sdk/domain_isolation.h"
-#include "sdk/util.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/core/domain_isolation.h"
+#include "sdk/core/util.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 namespace VexSDK {
 

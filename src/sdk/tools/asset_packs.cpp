@@ -7,8 +7,8 @@
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
 #include "kernel/platform_json.h"
-#include "sdk/sdk_tool_manager.h"
-#include "sdk/util.h"
+#include "sdk/core/util.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 namespace VexSDK {
 

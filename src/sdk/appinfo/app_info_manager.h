@@ -1,8 +1,8 @@
 #pragma once
 // Facts about the installed application and the device.
 
-#include "sdk/bridge.h"
-#include "sdk/sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/sdk_manager.h"
 
 namespace VexSDK {
 

@@ -1,10 +1,10 @@
-#include "sdk/app_info_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
 
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/string_tools.h"
-#include "sdk/cash_data.h"
-#include "sdk/util.h"
+#include "sdk/core/cash_data.h"
+#include "sdk/core/util.h"
 
 namespace VexSDK {
 

@@ -1,4 +1,4 @@
-#include "presentation/video_btn_manager.h"
+#include "presentation/sdk/video_btn_manager.h"
 
 #include "engine/log.h"
 #include "presentation/lazy_table.h"

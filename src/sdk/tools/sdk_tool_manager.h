@@ -4,8 +4,8 @@
 
 #include "engine/delegate.h"
 #include "resources/bundle_services.h"
-#include "sdk/bridge.h"
-#include "sdk/sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/sdk_manager.h"
 
 #include <map>
 #include <set>

@@ -1,4 +1,4 @@
-#include "sdk/util.h"
+#include "sdk/core/util.h"
 
 #include "engine/log.h"
 #include "kernel/app_setting.h"

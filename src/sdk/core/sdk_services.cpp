@@ -1,11 +1,11 @@
-#include "sdk/sdk_services.h"
+#include "sdk/core/sdk_services.h"
 
 #include "kernel/app_setting.h"
 #include "sdk/analytics/report_manager.h"
-#include "sdk/app_info_manager.h"
-#include "sdk/permission_mgr.h"
-#include "sdk/sdk_tool_manager.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/appinfo/permission_mgr.h"
+#include "sdk/core/vex_sdk_manager.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 namespace VexSDK {
 

@@ -3,7 +3,7 @@
 // every call that otherwise goes to the native host: see VexSDKManager::SetOtherPlatformSdk.
 
 #include "host/native_host.h"
-#include "sdk/parameters.h"
+#include "sdk/core/parameters.h"
 
 #include <optional>
 
@@ -28,7 +28,7 @@ public:
 #define APP_USER SDK_VIRTUAL
 #define TOOL SDK_VIRTUAL
 #define IAP SDK_VIRTUAL
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
 #undef SDK_VIRTUAL
 
     virtual void WebGlSetStringSync(std::string key, std::string value) {}

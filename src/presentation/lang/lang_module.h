@@ -2,7 +2,7 @@
 // Decides which language the game shows and turns keys into texts and images.
 
 #include "kernel/game_frame_module.h"
-#include "presentation/language/lang_type.h"
+#include "presentation/lang/lang_type.h"
 #include "presentation/lazy_table.h"
 
 namespace GameFrame {

@@ -1,4 +1,4 @@
-#include "sdk/timer.h"
+#include "sdk/core/timer.h"
 
 #include "engine/time.h"
 #include "kernel/clog.h"

@@ -1,4 +1,4 @@
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 
 #include "engine/log.h"
 #include "engine/preferences.h"

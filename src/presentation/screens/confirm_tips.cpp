@@ -1,10 +1,10 @@
-#include "presentation/confirm_tips.h"
+#include "presentation/screens/confirm_tips.h"
 
 #include "engine/bundle.h"
 #include "engine/log.h"
 #include "engine/widgets.h"
 #include "kernel/game_frame_entry.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_module.h"
 
 namespace GameFrame::ConfirmTips {

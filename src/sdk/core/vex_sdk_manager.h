@@ -4,8 +4,8 @@
 
 #include "engine/delegate.h"
 #include "kernel/services.h"
-#include "sdk/platform_sdk.h"
-#include "sdk/sdk_manager.h"
+#include "sdk/core/platform_sdk.h"
+#include "sdk/core/sdk_manager.h"
 
 #include <map>
 

@@ -1,8 +1,8 @@
-#include "sdk/wx_sdk_manager.h"
+#include "sdk/core/wx_sdk_manager.h"
 
 #include "engine/log.h"
 #include "kernel/clog.h"
-#include "sdk/cash_data.h"
+#include "sdk/core/cash_data.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 #include "engine/application.h"
 #include "engine/input.h"
@@ -8,9 +8,9 @@
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/msg_dispatcher.h"
-#include "presentation/video_btn_manager.h"
-#include "sdk/bridge.h"
-#include "sdk/util.h"
+#include "presentation/sdk/video_btn_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/util.h"
 
 namespace VexSDK {
 

@@ -1,10 +1,10 @@
-#include "sdk/permission_mgr.h"
+#include "sdk/appinfo/permission_mgr.h"
 
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
 #include "kernel/string_tools.h"
-#include "sdk/bridge.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 #include <charconv>
 

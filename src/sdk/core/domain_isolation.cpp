@@ -1,4 +1,4 @@
-#include "sdk/domain_isolation.h"
+#include "sdk/core/domain_isolation.h"
 
 #include "engine/bundle.h"
 #include "engine/log.h"

@@ -1,4 +1,4 @@
-#include "sdk/cash_data.h"
+#include "sdk/core/cash_data.h"
 
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"

@@ -2,7 +2,7 @@
 // The framework's own texts, for dialogs, toasts and buttons: a few in the program, by number, and a built-in table, by
 // key. They are there before any bundle is.
 
-#include "presentation/language/lang_type.h"
+#include "presentation/lang/lang_type.h"
 
 namespace GameFrame {
 

@@ -1,10 +1,10 @@
-#include "sdk/bridge.h"
+#include "sdk/core/bridge.h"
 
 #include "engine/agent.h"
 #include "engine/log.h"
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
-#include "sdk/vex_sdk_manager.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 #include <map>
 
@@ -168,7 +168,7 @@ Result Dispatch(const Operation& operation, const std::vector<Named>& arguments,
 #define APP_USER(...) SDK_DEFINE(AppUser, __VA_ARGS__)
 #define TOOL(...) SDK_DEFINE(Tool, __VA_ARGS__)
 #define IAP(...) SDK_DEFINE(Iap, __VA_ARGS__)
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
 
 bool AdsBridge::IsCanShowVideo() { return AppSetting::IsVersionPackage || IsShowVideoStatic(); }
 bool AdsBridge::isVideoReady() {

@@ -4,8 +4,8 @@
 #include "engine/log.h"
 #include "kernel/clog.h"
 #include "kernel/platform_json.h"
-#include "sdk/sdk_tool_manager.h"
-#include "sdk/util.h"
+#include "sdk/core/util.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,7 +1,7 @@
-#include "presentation/language/game_frame_lang.h"
+#include "presentation/lang/game_frame_lang.h"
 
 #include "engine/bundle.h"
-#include "presentation/language/lang_module.h"
+#include "presentation/lang/lang_module.h"
 
 namespace GameFrame {
 

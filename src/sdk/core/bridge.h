@@ -4,8 +4,8 @@
 // an answer a result is false, 0 or empty.
 
 #include "host/native_host.h"
-#include "sdk/parameters.h"
-#include "sdk/platform_sdk.h"
+#include "sdk/core/parameters.h"
+#include "sdk/core/platform_sdk.h"
 
 namespace VexSDK {
 
@@ -23,12 +23,12 @@ enum class How {
 
 struct AppInfoBridge {
 #define APP_INFO SDK_DECLARE
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
 };
 
 struct AdsBridge {
 #define ADS SDK_DECLARE
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
     // A version package offers every video.
     static bool IsCanShowVideo();
     static bool isVideoReady(); // never while the game is reviewed
@@ -36,12 +36,12 @@ struct AdsBridge {
 
 struct ReportBridge {
 #define REPORT SDK_DECLARE
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
 };
 
 struct AppUserBridge {
 #define APP_USER SDK_DECLARE
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
     // Not offered in a version package
     static bool IsShowShare_Override();
     static bool ShowLogin_Override();
@@ -49,12 +49,12 @@ struct AppUserBridge {
 
 struct ToolBridge {
 #define TOOL SDK_DECLARE
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
 };
 
 struct IapBridge {
 #define IAP SDK_DECLARE
-#include "sdk/operations.inc"
+#include "sdk/core/operations.inc"
     static bool IsSupportPayStatic(); // another platform isn't asked: there it is supported
 };
 

@@ -1,4 +1,4 @@
-#include "presentation/red_dot_module.h"
+#include "presentation/screens/red_dot_module.h"
 
 #include "engine/log.h"
 #include "kernel/app_setting.h"

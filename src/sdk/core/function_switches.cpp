@@ -2,9 +2,9 @@
 
 #include "engine/scene_object.h"
 #include "engine/widgets.h"
-#include "presentation/video_btn_manager.h"
-#include "sdk/bridge.h"
-#include "sdk/vex_sdk_manager.h"
+#include "presentation/sdk/video_btn_manager.h"
+#include "sdk/core/bridge.h"
+#include "sdk/core/vex_sdk_manager.h"
 
 namespace VexSDK {
 

@@ -8,13 +8,13 @@
 #include "engine/gui.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "engine/sight.h"
 #include "engine/text.h"
 #include "engine/widgets.h"
 #include "engine/window.h"
 #include "engine/world.h"
 
-#include <charconv>
 #include <fmt/format.h>
 #include <istream>
 #include <map>
@@ -103,10 +103,8 @@ private:
 };
 
 std::optional<double> Number(std::string_view text) {
-    double value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    const bool isNumber = error == std::errc() && end == text.data() + text.size() && std::isfinite(value);
-    return isNumber ? std::optional(value) : std::nullopt;
+    const auto number = ToNumber<double>(text);
+    return number && std::isfinite(*number) ? number : std::nullopt;
 }
 
 double NumberOr(Words& words, double otherwise, const char* what) {

@@ -2,7 +2,8 @@
 
 #include "engine/animated_property.h"
 
-#include <charconv>
+#include "engine/numbers.h"
+
 #include <fmt/format.h>
 #include <pugixml.hpp>
 #include <sstream>
@@ -13,26 +14,25 @@ namespace {
 
 [[noreturn]] void Refuse(const std::string& why) { throw std::invalid_argument(why); }
 
-float ToNumber(std::string_view text) {
-    float number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) Refuse(fmt::format("\"{}\" is no number", text));
-    return number;
+float Number(std::string_view text) {
+    const auto number = ToNumber<float>(text);
+    if (!number) Refuse(fmt::format("\"{}\" is no number", text));
+    return *number;
 }
 
 Vec3 ToValue(std::string_view text) {
     if (text == "true") return {1, 1, 1};
     if (text == "false") return {};
     const auto comma = text.find(',');
-    const float x = ToNumber(text.substr(0, comma));
-    return {x, comma == text.npos ? x : ToNumber(text.substr(comma + 1)), x};
+    const float x = Number(text.substr(0, comma));
+    return {x, comma == text.npos ? x : Number(text.substr(comma + 1)), x};
 }
 
 AnimationKey ReadKey(const AnimatedProperty& property, const std::string& text, const AssetFinder& find) {
     const auto first = text.find(':'), second = text.find(':', first + 1);
     if (first == text.npos) Refuse(fmt::format("\"{}\" isn't time:value", text));
     AnimationKey key;
-    key.time = ToNumber(std::string_view(text).substr(0, first));
+    key.time = Number(std::string_view(text).substr(0, first));
     const std::string value = text.substr(first + 1, second == text.npos ? second : second - first - 1);
     if (!property.isSprite)
         key.value = ToValue(value);

@@ -21,9 +21,7 @@ Ptr<Asset> MakeLayout(Bundle& bundle, Content&, Content::Entry& entry) {
 
 Ptr<Texture> MakeTexture(Content::Entry& entry) {
     if (entry.texture) return std::exchange(entry.texture, nullptr);
-    Pixels pixels = entry.pixels ? std::move(*entry.pixels) : Pixels::Decode(entry.bytes);
-    entry.pixels.reset();
-    return New<Texture>(std::move(pixels));
+    return New<Texture>(Pixels::Decode(entry.bytes));
 }
 
 Rect ToRect(const Json& n) { return {n.at(0), n.at(1), n.at(2), n.at(3)}; }

@@ -44,45 +44,74 @@ Ptr<Bundle> Bundle::Opened(std::unique_ptr<Content> content) {
 
 namespace {
 
-// A bundle's file on its way. A worker decodes a picture, the main thread uploads it, then comes the next one: so a
-// large bundle takes little memory and holds up no frame.
+// A bundle's file on its way: a worker reads it, then all workers decode its pictures, which are uploaded one by one.
 struct Reading {
-    std::string path;
-    uint64_t offset;
     std::unique_ptr<Bundle::Content> content;
     std::string fault;
-    bool hasMore = false;
-
-    void Work() {
-        try {
-            if (!content) content = Bundle::Content::ReadFile(path, offset);
-            hasMore = content->DecodeNext();
-        } catch (const std::exception& error) { fault = error.what(); }
-    }
-    // The agent draws few frames: what it draws is uploaded then.
-    bool UploadSome() { return content && !Application::Get().isAgent && content->UploadSome(); }
+    size_t left = 0; // pictures
 };
 
-void Read(std::shared_ptr<Reading> reading, Action finish) {
-    auto answer = [reading, finish] {
-        if (reading->UploadSome()) return false;
-        reading->hasMore ? Read(reading, finish) : finish();
-        return true;
+// The software renderer takes a texture's memory from the heap and clears it. The first touch of fresh memory takes
+// most of that time, which would hold up a frame: so a worker touches it, and it is given back when the texture is
+// made.
+std::shared_ptr<void> TouchedMemory(size_t bytes) {
+    auto* block = static_cast<volatile char*>(std::malloc(bytes));
+    for (size_t i = 0; block && i < bytes; i += 4096) block[i] = 0;
+    return {const_cast<char*>(block), std::free};
+}
+
+void LoadPicture(std::shared_ptr<Reading> reading, Bundle::Content::Entry& entry, Action finish) {
+    struct Decoded {
+        std::optional<Pixels> pixels;
+        std::shared_ptr<void> memory;
     };
-    Workers::Run([reading] { reading->Work(); }, answer);
+    auto decoded = std::make_shared<Decoded>();
+    auto decode = [reading, &entry, decoded] {
+        try {
+            decoded->pixels = Pixels::Decode(entry.bytes);
+            decoded->memory = TouchedMemory(decoded->pixels->data.size() * sizeof(Pixel) * 3 / 2); // and smaller copies
+        } catch (const std::exception&) {} // it is met again, and told of, when it is loaded
+    };
+    Workers::Run(decode, [reading, &entry, decoded, finish] {
+        if (!entry.texture && decoded->pixels) {
+            entry.texture = New<Texture>(std::move(*decoded->pixels));
+            decoded->memory = nullptr;
+        }
+        // The agent draws few frames: what it draws is uploaded then.
+        if (entry.texture && !Application::Get().isAgent && entry.texture->UploadSome()) return false;
+        if (--reading->left == 0) finish();
+        return true;
+    });
 }
 
 } // namespace
 
 Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
-    auto reading = std::make_shared<Reading>(path, offset);
+    auto reading = std::make_shared<Reading>();
+    auto read = [reading, path, offset] {
+        try {
+            reading->content = Content::ReadFile(path, offset);
+        } catch (const std::exception& error) { reading->fault = error.what(); }
+    };
     auto request = New<BundleRequest>();
-    Read(reading, [reading, request] {
-        if (reading->fault.empty())
+    Action finish = [reading, path, request] {
+        if (reading->content)
             request->bundle = Opened(std::move(reading->content));
         else
-            Log::Error(fmt::format("bundle \"{}\": {}", reading->path, reading->fault));
+            Log::Error(fmt::format("bundle \"{}\": {}", path, reading->fault));
         request->Finish();
+    };
+    Workers::Run(read, [reading, finish] {
+        if (reading->content)
+            reading->left = size_t(std::ranges::count_if(reading->content->entries, &Content::Entry::IsPicture));
+        if (reading->left == 0) {
+            finish();
+            return true;
+        }
+        for (auto& entry : reading->content->entries) {
+            if (entry.IsPicture()) LoadPicture(reading, entry, finish);
+        }
+        return true;
     });
     return request;
 }

@@ -69,40 +69,6 @@ std::unique_ptr<Bundle::Content> Bundle::Content::ReadFile(const std::string& pa
     return content;
 }
 
-namespace {
-
-// The software renderer clears a texture's memory when it makes one. The first touch of each page of fresh memory takes
-// most of that time, which would hold up a frame: so it happens here, and the memory goes back for the next who asks.
-void TouchMemory(size_t bytes) {
-    auto* block = static_cast<volatile char*>(std::malloc(bytes));
-    for (size_t i = 0; block && i < bytes; i += 4096) block[i] = 0;
-    std::free(const_cast<char*>(block));
-}
-
-} // namespace
-
-bool Bundle::Content::DecodeNext() {
-    while (decoded < entries.size()) {
-        auto& entry = entries[decoded++];
-        if (&entry.form->kind() != &Texture::TypeInfo()) continue;
-        try {
-            entry.pixels = Pixels::Decode(entry.bytes);
-            TouchMemory(entry.pixels->data.size() * sizeof(Pixel) * 3 / 2); // with the smaller copies
-            return true;
-        } catch (const std::exception&) {} // it is met again, and told of, when it is loaded
-    }
-    return false;
-}
-
-bool Bundle::Content::UploadSome() {
-    for (auto& entry : entries) {
-        if (entry.pixels) {
-            entry.texture = New<Texture>(std::move(*entry.pixels));
-            entry.pixels.reset();
-        }
-        if (entry.texture && entry.texture->UploadSome()) return true;
-    }
-    return false;
-}
+bool Bundle::Content::Entry::IsPicture() const { return &form->kind() == &Texture::TypeInfo(); }
 
 } // namespace Engine

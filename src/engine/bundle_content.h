@@ -12,21 +12,18 @@ struct Bundle::Content {
         std::string name; // without the suffix
         const struct AssetForm* form;
         std::string bytes;
-        std::optional<Pixels> pixels; // decoded ahead
-        Ptr<Texture> texture;         // and uploaded ahead
+        Ptr<Texture> texture; // decoded ahead
         bool isBroken = false;
 
         std::string_view FileName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
         bool IsListed() const { return !FileName().starts_with('_'); } // others are part of an asset
+        bool IsPicture() const;
     };
     std::string path; // of the file; empty in memory
     std::vector<Entry> entries;
-    size_t decoded = 0; // of them
 
     static std::unique_ptr<Content> Read(std::string_view zip); // throws when it is none, or damaged
     static std::unique_ptr<Content> ReadFile(const std::string& path, uint64_t offset = 0);
-    bool DecodeNext(); // a picture, on a worker; false when there is none left
-    bool UploadSome(); // of what is decoded; false when all of it is with the graphics card
 };
 
 // How files with one suffix become assets.

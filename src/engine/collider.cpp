@@ -2,8 +2,7 @@
 
 #include "engine/drawing_order.h"
 #include "engine/graphic.h"
-
-#include <charconv>
+#include "engine/numbers.h"
 
 namespace Engine {
 
@@ -71,9 +70,7 @@ Ref<Collider> Pick(const Camera& camera, Vec2 screen, int layer) {
 }
 
 int Layers::Named(const std::string& name) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
-    if (error == std::errc() && end == name.data() + name.size()) return number;
+    if (const auto number = ToNumber<int>(name)) return *number;
     static auto& names = *new std::vector<std::string>{"Default"};
     const auto found = std::ranges::find(names, name);
     const int index = int(found - names.begin());

@@ -1,6 +1,6 @@
 #include "engine/enum_name.h"
 
-#include <charconv>
+#include "engine/numbers.h"
 
 namespace Engine {
 
@@ -28,10 +28,7 @@ std::optional<int> EnumValue(const std::vector<EnumNames::Member>& names, std::s
     for (auto& member : names) {
         if (member.name == text) return member.value;
     }
-    int value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return value;
+    return ToNumber<int>(text);
 }
 
 } // namespace Engine

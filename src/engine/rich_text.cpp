@@ -1,6 +1,7 @@
 #include "engine/rich_text.h"
 
-#include <charconv>
+#include "engine/numbers.h"
+
 #include <unicode/utf8.h>
 
 namespace Engine {
@@ -23,18 +24,6 @@ constexpr Named Names[] = {
 Color FromBits(uint32_t rgba) {
     auto part = [&](int shift) { return float(rgba >> shift & 0xff) / 255; };
     return {part(24), part(16), part(8), part(0)};
-}
-
-template <class T> std::optional<T> Number(std::string_view text, int base) {
-    T value{};
-    std::from_chars_result result{};
-    if constexpr (std::is_floating_point_v<T>) {
-        result = std::from_chars(text.data(), text.data() + text.size(), value);
-    } else {
-        result = std::from_chars(text.data(), text.data() + text.size(), value, base);
-    }
-    const bool isWhole = result.ec == std::errc() && result.ptr == text.data() + text.size();
-    return isWhole ? std::optional(value) : std::nullopt;
 }
 
 // What the open tags say, the innermost last.
@@ -67,7 +56,7 @@ struct Tags {
             next.isBold = true;
         } else if (name == "color" && ParseColor(value)) {
             next.color = ParseColor(value);
-        } else if (auto size = Number<float>(value, 10); name == "size" && size && *size > 0 && baseSize > 0) {
+        } else if (auto size = ToNumber<float>(value); name == "size" && size && *size > 0 && baseSize > 0) {
             next.size = *size / baseSize;
         } else {
             return false;
@@ -81,7 +70,7 @@ struct Tags {
 
 std::optional<Color> ParseColor(std::string_view text) {
     if (text.starts_with('#') && (text.size() == 7 || text.size() == 9)) {
-        const auto bits = Number<uint32_t>(text.substr(1), 16);
+        const auto bits = ToNumber<uint32_t>(text.substr(1), 16);
         if (!bits) return std::nullopt;
         return FromBits(text.size() == 7 ? *bits << 8 | 0xff : *bits);
     }

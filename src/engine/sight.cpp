@@ -2,10 +2,9 @@
 
 #include "engine/application.h"
 #include "engine/collider.h"
+#include "engine/numbers.h"
 #include "engine/pointer.h"
 #include "engine/world.h"
-
-#include <charconv>
 
 namespace Engine {
 
@@ -23,11 +22,10 @@ bool Fits(const SceneObject& object, std::string_view path) {
 int TakeNumber(std::string_view& name) {
     const auto mark = name.rfind('#');
     if (mark == name.npos) return 1;
-    int number = 0;
-    const auto [end, error] = std::from_chars(name.data() + mark + 1, name.data() + name.size(), number);
-    if (error != std::errc() || end != name.data() + name.size() || number < 1) return 1;
+    const auto number = ToNumber<int>(name.substr(mark + 1));
+    if (!number || *number < 1) return 1;
     name = name.substr(0, mark);
-    return number;
+    return *number;
 }
 
 template <class... Handler> bool Handles(const SceneObject& object) {

@@ -2,8 +2,8 @@
 
 #include "engine/collider.h"
 #include "engine/log.h"
+#include "engine/numbers.h"
 
-#include <charconv>
 #include <fmt/format.h>
 #include <pugixml.hpp>
 #include <strings.h>
@@ -34,10 +34,9 @@ template <class Take> void EachPart(std::string_view text, Take take) {
 }
 
 template <class T> T Number(std::string_view text, std::string_view wanted) {
-    T value{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error != std::errc() || end != text.data() + text.size()) Refuse(text, wanted);
-    return value;
+    const auto number = ToNumber<T>(text);
+    if (!number) Refuse(text, wanted);
+    return *number;
 }
 
 bool ReadBool(std::string_view text) {
@@ -62,12 +61,10 @@ struct Numbers {
 };
 
 Color ReadColor(std::string_view text) {
-    constexpr auto digits = "0123456789abcdefABCDEF";
     const bool isColor = (text.size() == 7 || text.size() == 9) && text[0] == '#';
-    if (!isColor || text.find_first_not_of(digits, 1) != text.npos) Refuse(text, "colour (#RRGGBB[AA])");
-    uint32_t value = 0;
-    std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-    if (text.size() == 7) value = value << 8 | 0xff;
+    const auto read = isColor ? ToNumber<uint32_t>(text.substr(1), 16) : std::nullopt;
+    if (!read) Refuse(text, "colour (#RRGGBB[AA])");
+    const uint32_t value = text.size() == 7 ? *read << 8 | 0xff : *read;
     auto part = [&](int shift) { return float(value >> shift & 0xff) / 255; };
     return {part(24), part(16), part(8), part(0)};
 }

@@ -1,3 +1,4 @@
+#include "engine/animation.h"
 #include "engine/application.h"
 #include "engine/bundle.h"
 #include "engine/files.h"
@@ -245,11 +246,13 @@ TEST_F(Bundles, SpriteAppearsWhenItsAtlasComes) {
     auto entries = Atlas("_parts");
     entries["Shop.prefab"] = R"(<node name="Shop"><Image sprite="Common/star"/><node name="Own"><Image sprite="./star"/>
         </node><node name="Again"><Image sprite="common/star"/></node></node>)";
+    entries["blink.anim"] = R"(<clips><clip><track property="sprite" keys="0:common/star"/></clip></clips>)";
     auto layouts = Bundle::OpenBytes(Zip(entries));
     std::vector<std::string> wanted;
     Assets::atlasWanted.Add([&](const std::string& tag, auto) { wanted.push_back(tag); });
     auto shop = layouts->Load<Template>("Shop")->Instantiate();
     auto copy = SceneObject::Copy(shop);
+    auto blink = layouts->Load<AnimationSet>("blink");
     EXPECT_THAT(wanted, ElementsAre("Common"));
     EXPECT_EQ(shop->ChildAt("Own")->GetComponent<Image>()->sprite->texture->Width(), 16);
     EXPECT_EQ(copy->GetComponent<Image>()->sprite->texture->GetPixels().data, std::vector<Pixel>{{}}); // transparent
@@ -258,6 +261,7 @@ TEST_F(Bundles, SpriteAppearsWhenItsAtlasComes) {
     auto star = atlases->Load<SpriteAtlas>("common")->GetSprite("star");
     EXPECT_EQ(copy->GetComponent<Image>()->sprite, star);
     EXPECT_EQ(shop->ChildAt("Again")->GetComponent<Image>()->sprite, star);
+    EXPECT_EQ(blink->clips[0].tracks[0].keys[0].sprite, star);
     EXPECT_EQ(star->texture->Width(), 16);
 
     // What is shown is kept, and what only the bundle holds goes.

@@ -211,7 +211,6 @@ void TellPointers() {
 // What is hit
 
 bool LetsThrough(SceneObject& object) {
-    if (IsClosed(object)) return false;
     for (Ref<SceneObject> at = &object; at; at = at->Parent()) {
         auto group = at->GetComponent<CanvasGroup>();
         if (group && group->IsEnabled() && (!group->blocksRaycasts || group->alpha <= 0)) return false;

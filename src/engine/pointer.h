@@ -94,7 +94,8 @@ public:
 // The camera through which the fingers reach the object: that of its canvas.
 Ref<Camera> PointerCamera(const SceneObject& object);
 
-// From the start of its close a screen takes no more events, whatever it shows.
+// From the start of its close a screen hears no more events, and what lies below it doesn't either: the second tap of a
+// child who taps twice must not press something else.
 void SetTakesPointer(Ref<SceneObject> root, bool takes);
 
 // Standard entries bound by code or layout: for objects that others give behaviour to.

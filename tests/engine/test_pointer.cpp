@@ -215,7 +215,7 @@ TEST_F(PointerEvents, TopmostShownGraphicIsHit) {
          "below"},
         {"nested canvas without a raycaster", [](auto& group, auto&) { group.template AddComponent<Canvas>(); },
          "below"},
-        {"closing screen", [](auto& group, auto&) { SetTakesPointer(&group, false); }, "below"},
+        {"closing screen", [](auto& group, auto&) { SetTakesPointer(&group, false); }, "top"},
     };
     for (auto& test : cases) {
         auto below = Picture("below", canvas, {500, 500}, {300, 300});

@@ -33,7 +33,7 @@ private:
 template <class T> class Ref {
 public:
     Ref(std::nullptr_t = nullptr) {}
-    Ref(T* t) requires std::is_convertible_v<T*, const Object*> : Ref(t, t) {}
+    Ref(T* t) : Ref(t, t) {}
     // An interface of an object.
     Ref(T* t, const Object* object) : target(t) {
         if (!t) return;

@@ -2,21 +2,15 @@
 
 #include "engine/application.h"
 #include "engine/log.h"
-#include "engine/time.h"
 #include "game/config_mgr.h"
 #include "game/interstitial_rules.h"
 #include "game/procedures.h"
 #include "game/roll_call.h"
 #include "kernel/app_setting.h"
-#include "kernel/data_manager.h"
 #include "kernel/game_frame_entry.h"
-#include "kernel/game_path.h"
-#include "kernel/global_data.h"
 #include "kernel/mine_game_logic_module.h"
-#include "kernel/msg_dispatcher.h"
-#include "kernel/services.h"
 #include "kernel/time_module.h"
-#include "kernel/update_manager.h"
+#include "kernel/user_data_prefs.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/effects/effect_module.h"
 #include "presentation/lang/lang_module.h"
@@ -26,18 +20,12 @@
 #include "resources/res_load_helper.h"
 #include "resources/resources_module.h"
 #include "resources/version_mondule.h"
-#include "sdk/analytics/report_manager.h"
-#include "sdk/appinfo/app_info_manager.h"
 #include "sdk/tools/sdk_tool_manager.h"
 
 namespace Velmira2 {
 
 using namespace GameFrame;
 using namespace VexSDK;
-
-void MineGameMain::LogInitStep(const std::string& text) const {
-    if (isShowInitGameLog) CLog::Log(text);
-}
 
 void MineGameMain::OnCreate() {
     AppSetting::SetMineGameName(AppName);
@@ -65,11 +53,7 @@ void MineGameMain::OnAssetBundleModuleReady() {
 }
 
 void MineGameMain::OnCoreModulesReady() {
-    GameFrameEntry::Start();
-    LogInitStep("核心模块初始化完成");
-    GamePath::Instance().FindMineGamePath();
-    resourceUpdateEnabled = true;
-    GameFrameEntry::GetModule<LangModule>()->SetLocalLangLibrary(langLibrary, appDefaultLangType);
+    StartModules();
     StartRoutine(LoadingStartTask());
 }
 
@@ -109,52 +93,13 @@ void MineGameMain::InitGameLogic() {
     logic->InitCtrl(true);
     ConfigMgr::Instance().InitChanelData();
     MoudleManager::Instance().RegistAddMessage();
-    resourceUpdateEnabled = false;
-    moduleUpdateEnabled = true;
-    LogInitStep("开始游戏");
-    AppInfoManager::Instance->SetGameId(gameId);
-    GameFrameEntry::CommonSettings();
-    ReportManager::Instance->StartMineGame();
-    MsgDispatcher::AddEventListener(GlobalEventType::ExitGame, On<&MineGameMain::OnExitGame>(this));
+    BeginPlay();
     GameFrameEntry::GetModule<ProcedureManager>()->StartProcedure<Procedure::ProcedurePreLoad>();
 }
 
 void MineGameMain::RegisterProcedures() {
     GameFrameEntry::GetModule<ProcedureManager>()->Register(
         {New<Procedure::ProcedurePreLoad>(), New<Procedure::ProcedureStarGame>(), New<Procedure::ProcedureExitGame>()});
-}
-
-void MineGameMain::OnUpdate() {
-    if (stopped) return;
-    if (resourceUpdateEnabled) GameFrameEntry::ResourcesModuleUpdate(Time::Delta(), Time::UnscaledDelta());
-    if (moduleUpdateEnabled) GameFrameEntry::Update(Time::Delta(), Time::UnscaledDelta());
-}
-
-void MineGameMain::OnApplicationFocus(bool hasFocus) {
-    CLog::Log("OnApplicationFocus", hasFocus);
-    if (!EnterGame) return;
-    if (!GlobalData::IsLookVideo) MsgDispatcher::SendMessage(GlobalEventType::GamePause, {!hasFocus});
-    if (hasFocus) return;
-    UserDataPrefs::OnSave();
-    DataManagerPool::Instance().SaveData();
-    CLog::Log("数据存储完成");
-}
-
-void MineGameMain::OnApplicationQuit() {
-    UserDataPrefs::OnSave();
-    DataManagerPool::Instance().SaveData();
-}
-
-void MineGameMain::OnExitGame(const Args&) {
-    LogInitStep("客户端逻辑退出完成，开始释放资源");
-    AudioManager::Instance().Destroy();
-    stopped = true;
-    Services::Account().ClosePurchase();
-    SceneObject::Destroy(sceneObject);
-    SceneObject::Destroy(UpdateManager::Instance()->sceneObject);
-    UserDataPrefs::OnSave();
-    MsgDispatcher::ClearEvent();
-    EnterGame = false;
 }
 
 } // namespace Velmira2

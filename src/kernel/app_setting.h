@@ -2,7 +2,8 @@
 // The application's settings: folder and file names of the bundles, switches of the build, the game's name and the
 // paths made of them. Nothing here is stored.
 
-#include "engine/component.h"
+#include "engine/routine.h"
+#include "engine/type.h"
 
 #include <optional>
 

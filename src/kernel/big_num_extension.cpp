@@ -131,6 +131,7 @@ Amount BigNumExtension::Pow(const Amount& amount, float exponent) {
     const std::string leading = (whole + "00").substr(0, 3);
     const float mantissa = float(std::pow(std::stod(leading) / 100, exponent));
     const float digits = float(whole.size() - 1) * exponent;
+    if (digits < 0) throw std::invalid_argument("amounts have no negative powers");
     const float rest = float(std::pow(10.0, digits - std::trunc(digits)));
     return MulityWithFloat(PowerOfTen(static_cast<unsigned long>(digits)), mantissa * rest) * 100;
 }

@@ -33,25 +33,4 @@ OrderedMap<std::string, std::string> ConfigRead::Records(const std::string& text
     return records;
 }
 
-std::string_view ConfigRead::Array(std::string_view text) {
-    text = PlatformJson::From(text, '[');
-    int depth = 0;
-    bool isText = false;
-    for (size_t i = 0; i < text.size(); ++i) {
-        if (isText) {
-            if (text[i] == '\\')
-                ++i;
-            else if (text[i] == '"')
-                isText = false;
-        } else if (text[i] == '"') {
-            isText = true;
-        } else if (text[i] == '[') {
-            ++depth;
-        } else if (text[i] == ']' && --depth == 0) {
-            return text.substr(0, i + 1);
-        }
-    }
-    return text;
-}
-
 } // namespace GameFrame

@@ -1,6 +1,6 @@
 #pragma once
 // Reads configuration tables into rows. A table's text is an array of rows, or an object whose "Datas" holds it;
-// whatever stands before is skipped.
+// whatever stands before and behind is skipped. So the array is found inside the object, too.
 
 #include "engine/routine.h"
 #include "kernel/clog.h"
@@ -59,7 +59,7 @@ public:
     }
     template <class Row> static std::optional<Row> readConfigVByEngineJson() {
         const auto text = Load(NameOf<Row>());
-        return text ? std::optional(PlatformJson::Read<Row>(PlatformJson::From(*text, '{'))) : std::nullopt;
+        return text ? std::optional(PlatformJson::ReadFrom<Row>('{', *text)) : std::nullopt;
     }
     // Records that each end with "^", by the text of their first member.
     template <class Row> static std::optional<OrderedMap<std::string, std::string>> readConfigB() {
@@ -76,10 +76,10 @@ public:
     static Task<void> waitLoadComplate(); // until every counted read has ended
 
     template <class Row> static std::vector<Row> ParseEnvelope(std::string_view text) {
-        return PlatformJson::Read<UnSerialization<Row>>(PlatformJson::From(text, '{')).Datas;
+        return PlatformJson::ReadFrom<UnSerialization<Row>>('{', text).Datas;
     }
     template <class Row> static std::vector<Row> ParseArray(std::string_view text) {
-        return PlatformJson::Read<std::vector<Row>>(Array(text));
+        return PlatformJson::ReadFrom<std::vector<Row>>('[', text);
     }
     template <class Key, class Row>
     static void AddRows(OrderedMap<Key, Row>& rows, std::vector<Row> list, const std::string& table) {
@@ -101,7 +101,6 @@ private:
 
     template <class Row> static std::string NameOf() { return std::string(Row::TypeInfo().Name()); }
     static Text Load(const std::string& table);
-    static std::string_view Array(std::string_view text); // from its first "[" to the "]" that closes it
     static OrderedMap<std::string, std::string> Records(const std::string& text, const std::string& table);
 };
 

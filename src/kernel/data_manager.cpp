@@ -58,7 +58,7 @@ DataManagerPool& DataManagerPool::Instance() {
 
 void DataManagerPool::OnInit() {
     storageDisabled = false;
-    models.emplace();
+    models.clear();
     if (isFullInit) {
         std::vector<std::pair<const ModelRegister*, const Type*>> found;
         for (auto* type : Type::DerivedFrom(DataManagerBase::TypeInfo())) {
@@ -70,30 +70,27 @@ void DataManagerPool::OnInit() {
             auto model = Make<DataManagerBase>(*type);
             model->AutoSyn = mark->AutoSyn;
             model->OnInit(); // sees only the models before it
-            models->push_back(model);
+            models.push_back(model);
         }
     }
     CLog::GameModelLog("初始化DataManagerPool完成");
 }
 
 Ptr<DataManagerBase> DataManagerPool::AddModel(Ptr<DataManagerBase> model, bool initialiseNow) {
-    if (!models) models.emplace();
-    for (auto& other : *models) {
+    for (auto& other : models) {
         if (&other->GetType() != &model->GetType()) continue;
         CLog::Error("已添加过数据管理器:" + model->GetType().fullName);
         return model;
     }
     if (auto* mark = model->GetType().Attribute<ModelRegister>()) model->AutoSyn = mark->AutoSyn;
-    models->push_back(model);
+    models.push_back(model);
     if (initialiseNow) model->OnInit();
     return model;
 }
 
 Ptr<DataManagerBase> DataManagerPool::GetModel(const Type& type) {
-    if (models) {
-        for (auto& model : *models) {
-            if (&model->GetType() == &type) return model;
-        }
+    for (auto& model : models) {
+        if (&model->GetType() == &type) return model;
     }
     CLog::Warning("未找到[" + type.fullName + "]数据管理器");
     return nullptr;
@@ -104,8 +101,7 @@ void DataManagerPool::SaveData() {
         CLog::Warning("数据存储功能被禁用了");
         return;
     }
-    if (!models) return;
-    for (auto& model : std::vector(*models)) {
+    for (auto& model : Models()) {
         try {
             model->OnSave();
         } catch (const std::exception& error) {
@@ -117,15 +113,13 @@ void DataManagerPool::SaveData() {
 void DataManagerPool::OnRelease() {
     storageDisabled = false;
     SaveData();
-    if (!models) return;
-    for (auto& model : std::vector(*models)) model->OnRelease();
-    models->clear();
+    for (auto& model : Models()) model->OnRelease();
+    models.clear();
 }
 
 void DataManagerPool::UploadModelData(const std::vector<std::string>& keys) {
-    if (!models) return;
     for (auto& key : keys) {
-        for (auto& model : std::vector(*models)) {
+        for (auto& model : Models()) {
             if (model->DataKey() != key) continue;
             CLog::GameModelLog("Login:账号数据同步 ------需要上传数据[" + key + "]");
             model->isSaveLocal = false;
@@ -138,8 +132,7 @@ void DataManagerPool::UploadModelData(const std::vector<std::string>& keys) {
 
 void DataManagerPool::ReceiveServerData(const std::string& key, const std::string& json) {
     CLog::GameModelLog("接收到服务器回传数据Key[" + key + "] Info[" + json + "]");
-    if (!models) return;
-    for (auto& model : std::vector(*models)) {
+    for (auto& model : Models()) {
         if (model->DataKey() != key) continue;
         model->UpdateDataCallBack(json);
         model->WriteLocalData(json);
@@ -147,8 +140,7 @@ void DataManagerPool::ReceiveServerData(const std::string& key, const std::strin
 }
 
 void DataManagerPool::ApplyServerTime(int64_t serverTime) {
-    if (!models) return;
-    for (auto& model : std::vector(*models)) model->ApplyServerTime(serverTime);
+    for (auto& model : Models()) model->ApplyServerTime(serverTime);
 }
 
 void DataManagerPool::SetStorageDisabled(bool isDisabled) {

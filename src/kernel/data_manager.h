@@ -57,7 +57,7 @@ public:
     Ptr<DataManagerBase> AddModel(Ptr<DataManagerBase> model, bool initialiseNow);
     template <class T> Ptr<T> GetModel() { return GetModel(T::TypeInfo()).template As<T>(); }
     Ptr<DataManagerBase> GetModel(const Type& type);
-    std::vector<Ptr<DataManagerBase>> Models() const { return models.value_or(std::vector<Ptr<DataManagerBase>>()); }
+    std::vector<Ptr<DataManagerBase>> Models() const { return models; }
     void SaveData();
     void OnRelease();
     void UploadModelData(const std::vector<std::string>& keys);
@@ -66,7 +66,7 @@ public:
     static void SetStorageDisabled(bool isDisabled);
 
 private:
-    std::optional<std::vector<Ptr<DataManagerBase>>> models; // absent before OnInit
+    std::vector<Ptr<DataManagerBase>> models;
 };
 
 } // namespace GameFrame

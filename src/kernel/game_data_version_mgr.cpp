@@ -61,7 +61,6 @@ void GameDataVersionMgr::UserLogin(int64_t userId, bool isFocusUpdate, bool isNe
         for (auto& model : SyncedModels()) model->UpdataData(false);
     }
     LoadLocalVersions(id);
-    serverVersions.clear();
     Services::Account().RequestVersions();
 }
 
@@ -81,15 +80,16 @@ bool GameDataVersionMgr::IsRefused() const {
 
 void GameDataVersionMgr::LoadLocalVersions(const std::string& userId) {
     GamePath::Instance().CreateUserFolder(userId);
-    const std::string text = LocalDataCipher::ReadLocalDataFile(VersionFileName, true);
     localVersions.clear();
     try {
-        // A file without a list counts as empty.
-        if (text.empty()) throw std::runtime_error("no versions");
-        for (auto& entry : PlatformJson::Read<std::vector<DataVersionEntry>>(text)) {
-            localVersions[entry.dataKey] = entry.versionNumber;
+        const std::string text = LocalDataCipher::ReadLocalDataFile(VersionFileName, true);
+        for (auto& [key, version] : PlatformJson::Read<std::vector<DataVersionEntry>>(text)) {
+            if (!localVersions.emplace(key, version).second) throw std::runtime_error("two versions of " + key);
         }
-    } catch (const std::exception&) { CLog::Warning("Login:用户[" + userId + "] 本地为拥有版本文件"); }
+    } catch (const std::exception&) { // no file, or one that says nothing certain
+        localVersions.clear();
+        CLog::Warning("Login:用户[" + userId + "] 本地为拥有版本文件");
+    }
     ReconcileLocalVersions();
 }
 
@@ -124,11 +124,10 @@ void GameDataVersionMgr::AddGameVer(const std::string& key) {
 
 void GameDataVersionMgr::ReceiveServerVersions(const Versions& versions) {
     if (IsRefused()) return;
-    serverVersions = versions;
-    CompareVersions();
+    CompareVersions(versions);
 }
 
-void GameDataVersionMgr::CompareVersions() {
+void GameDataVersionMgr::CompareVersions(const Versions& serverVersions) {
     needDownloadKeys.clear();
     needUploadKeys.clear();
     if (isForcedUpload && !isForcedDownload) {

@@ -44,7 +44,7 @@ private:
     void LoadLocalVersions(const std::string& userId);
     void ReconcileLocalVersions();
     void SaveLocalVersions();
-    void CompareVersions();
+    void CompareVersions(const Versions& serverVersions);
     void StartSync();
     void Upload(const Keys& keys);
     void CopyOfflineFile(const std::string& key);
@@ -52,7 +52,7 @@ private:
     void FinishSync();
     bool IsRefused() const;
 
-    Versions localVersions, serverVersions;
+    Versions localVersions;
     Keys needDownloadKeys, needUploadKeys;
     bool isSyncing = false, isSyncClosed = false;
     bool isForcedDownload = false, isForcedUpload = false;

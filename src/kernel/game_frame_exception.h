@@ -1,8 +1,7 @@
 #pragma once
 // The framework's small shared records.
 
-#include "engine/counted.h"
-
+#include <cstdint>
 #include <stdexcept>
 #include <string>
 

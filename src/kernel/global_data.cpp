@@ -14,7 +14,7 @@ void GlobalData::SetLoginUserID(const std::string& id) {
 
 bool GlobalData::IsReleaseVersion() { return AppSetting::IsVersionPackage || !Services::Sdk().IsDebugVersion(); }
 int GlobalData::InstallDay() { return Services::Sdk().DaysByFirstLaunch(); }
-bool GlobalData::ActiveVideoBtn() { return Services::Presentation().IsAdsVideoOpen(); }
+bool GlobalData::ActiveVideoBtn() { return Services::Sdk().GetSDKOpenFunctionState(SDKOpenFunction::AdsVideo, false); }
 bool GlobalData::IsGamePause() { return GameFrameEntry::IsPauseGame(); }
 void GlobalData::PauseGame(bool pause) { GameFrameEntry::PauseGame(pause, true); }
 

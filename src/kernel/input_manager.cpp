@@ -11,19 +11,7 @@ Ref<InputManager> InputManager::Instance() {
     return PersistentInstance(instance);
 }
 
-void InputManager::Shutdown() {
-    auto& self = *Instance();
-    for (auto* list : {&self.onTouchBegin, &self.onTouchHold, &self.onTouchMove, &self.onTouchEnd, &self.onClick}) {
-        list->Clear();
-    }
-    for (auto* list : {&self.onMulTouchBegin, &self.onMulTouchHold, &self.onMulTouchMove}) list->Clear();
-    self.onTouchDebug.Clear();
-    self.onMulTouchEnd.Clear();
-    self.onScale.Clear();
-    self.onKeyDown.Clear();
-    self.onKeyHold.Clear();
-    self.onKeyUp.Clear();
-}
+void InputManager::Shutdown() { Instance()->on = {}; }
 
 void InputManager::OnUpdate() {
     CheckTouch();
@@ -46,7 +34,7 @@ void InputManager::GetTouchInput() {
         FollowFingers(touches);
     } else {
         mulTouches.clear(); // the next pinch starts afresh
-        if (std::exchange(mulTouchCount, 0) > 0) onMulTouchEnd();
+        if (std::exchange(mulTouchCount, 0) > 0) on.MulTouchEnd();
     }
 }
 
@@ -57,17 +45,17 @@ void InputManager::FollowFinger(const Touch& touch) {
     switch (touch.phase) {
     case TouchPhase::Began:
         touchStart = mouse;
-        onTouchBegin(x, y);
+        on.TouchBegin(x, y);
         break;
     case TouchPhase::Moved:
-        onTouchMove(x, y);
+        on.TouchMove(x, y);
         break;
     case TouchPhase::Stationary:
-        onTouchHold(x, y);
+        on.TouchHold(x, y);
         break;
     case TouchPhase::Ended:
-        onTouchEnd(x, y);
-        if (IsClick()) onClick(x, y);
+        on.TouchEnd(x, y);
+        if (IsClick()) on.Click(x, y);
         break;
     case TouchPhase::Cancelled:
         break;
@@ -87,14 +75,14 @@ void InputManager::FollowFingers(const std::vector<Touch>& touches) {
     if (mulTouchCount < 2) return;
     const Fingers now = mulTouches; // a listener may end in a poll of its own
     if (!hasMoved) {
-        onMulTouchHold(int(now.size()), now);
+        on.MulTouchHold(int(now.size()), now);
         return;
     }
-    onMulTouchMove(int(now.size()), now);
+    on.MulTouchMove(int(now.size()), now);
     if (last.size() < 2) return;
     auto spread = [](const Fingers& f) { return Vec2{f[0].x - f[1].x, f[0].y - f[1].y}.Length(); };
     const float scale = (spread(now) - spread(last)) / 50;
-    if (scale != 0) onScale(scale);
+    if (scale != 0) on.Scale(scale);
 }
 
 void InputManager::GetMouseInput() {
@@ -102,16 +90,16 @@ void InputManager::GetMouseInput() {
     const auto [x, y] = mouse;
     if (Input::WentPointerDown()) {
         touchStart = mouse;
-        onTouchBegin(x, y);
+        on.TouchBegin(x, y);
     } else if (Input::WentPointerUp()) {
-        if (IsClick()) onClick(x, y);
-        onTouchEnd(x, y);
+        if (IsClick()) on.Click(x, y);
+        on.TouchEnd(x, y);
     } else if (Input::IsPointerDown()) {
-        (mouse == last ? onTouchHold : onTouchMove)(x, y);
+        (mouse == last ? on.TouchHold : on.TouchMove)(x, y);
     } else {
         mouse = last; // known while the button is down only
     }
-    if (const float scroll = Input::ScrollDelta(); scroll != 0) onScale(scroll);
+    if (const float scroll = Input::ScrollDelta(); scroll != 0) on.Scale(scroll);
 }
 
 void InputManager::GetKey(const KeyEvent& event) {
@@ -120,13 +108,13 @@ void InputManager::GetKey(const KeyEvent& event) {
         const auto held = std::find(heldKeys.begin(), heldKeys.end(), key);
         if (!event.isDown) {
             if (held != heldKeys.end()) heldKeys.erase(held);
-            onKeyUp(key);
+            on.KeyUp(key);
         } else if (held == heldKeys.end()) {
             heldKeys.push_back(key);
-            onKeyDown(key);
+            on.KeyDown(key);
         }
     }
-    if (!heldKeys.empty()) onKeyHold(Keys(heldKeys));
+    if (!heldKeys.empty()) on.KeyHold(Keys(heldKeys));
 }
 
 } // namespace GameFrame

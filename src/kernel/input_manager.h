@@ -6,8 +6,6 @@
 #include "engine/input.h"
 #include "kernel/persistent.h"
 
-#include <optional>
-
 namespace GameFrame {
 
 struct MulTouchData {
@@ -34,23 +32,23 @@ public:
     static inline int MoveStep = 50; // a press that moves less than this is a click
 
 // A listener that was added twice is called twice; removing takes away the one added last.
-#define GF_LISTENERS(name, list, Handle)                                                                               \
-    static void Add##name##Listener(Handle handle) { Instance()->list.Add(std::move(handle)); }                        \
-    static void Remove##name##Listener(const Handle& handle) { Instance()->list.Remove(handle); }
-    GF_LISTENERS(TouchBegin, onTouchBegin, OnTouchHandle)
-    GF_LISTENERS(TouchHold, onTouchHold, OnTouchHandle)
-    GF_LISTENERS(TouchMove, onTouchMove, OnTouchHandle)
-    GF_LISTENERS(TouchEnd, onTouchEnd, OnTouchHandle)
-    GF_LISTENERS(Click, onClick, OnTouchHandle)
-    GF_LISTENERS(TouchDebug, onTouchDebug, OnTouchDebugHandle)     // never called
-    GF_LISTENERS(MulTouchBegin, onMulTouchBegin, OnMulTouchHandle) // never called
-    GF_LISTENERS(MulTouchHold, onMulTouchHold, OnMulTouchHandle)
-    GF_LISTENERS(MulTouchMove, onMulTouchMove, OnMulTouchHandle)
-    GF_LISTENERS(MulTouchEnd, onMulTouchEnd, OnMulTouchEndHandle) // the last finger left, single ones too
-    GF_LISTENERS(Scale, onScale, OnScaleHandle)                   // a pinch by 50 pixels is 1; the wheel's own value
-    GF_LISTENERS(KeyDown, onKeyDown, OnKeyHandle)
-    GF_LISTENERS(KeyHold, onKeyHold, OnKeyHoldHandle) // at the keyboard's repeat rate
-    GF_LISTENERS(KeyUp, onKeyUp, OnKeyHandle)
+#define GF_LISTENERS(name, Handle)                                                                                     \
+    static void Add##name##Listener(Handle handle) { Instance()->on.name.Add(std::move(handle)); }                     \
+    static void Remove##name##Listener(const Handle& handle) { Instance()->on.name.Remove(handle); }
+    GF_LISTENERS(TouchBegin, OnTouchHandle)
+    GF_LISTENERS(TouchHold, OnTouchHandle)
+    GF_LISTENERS(TouchMove, OnTouchHandle)
+    GF_LISTENERS(TouchEnd, OnTouchHandle)
+    GF_LISTENERS(Click, OnTouchHandle)
+    GF_LISTENERS(TouchDebug, OnTouchDebugHandle)  // never called
+    GF_LISTENERS(MulTouchBegin, OnMulTouchHandle) // never called
+    GF_LISTENERS(MulTouchHold, OnMulTouchHandle)
+    GF_LISTENERS(MulTouchMove, OnMulTouchHandle)
+    GF_LISTENERS(MulTouchEnd, OnMulTouchEndHandle) // the last finger left, single ones too
+    GF_LISTENERS(Scale, OnScaleHandle)             // a pinch by 50 pixels is 1; the wheel's own value
+    GF_LISTENERS(KeyDown, OnKeyHandle)
+    GF_LISTENERS(KeyHold, OnKeyHoldHandle) // at the keyboard's repeat rate
+    GF_LISTENERS(KeyUp, OnKeyHandle)
 #undef GF_LISTENERS
 
     float MouseX() const { return mouse.x; }
@@ -68,13 +66,15 @@ private:
     void GetKey(const KeyEvent& event);
     bool IsClick() const { return (mouse - touchStart).Length() < float(MoveStep); }
 
-    Listeners<float, float> onTouchBegin, onTouchHold, onTouchMove, onTouchEnd, onClick;
-    Listeners<const std::string&> onTouchDebug;
-    Listeners<int, const Fingers&> onMulTouchBegin, onMulTouchHold, onMulTouchMove;
-    Listeners<> onMulTouchEnd;
-    Listeners<float> onScale;
-    Listeners<int> onKeyDown, onKeyUp;
-    Listeners<const Keys&> onKeyHold;
+    struct {
+        Listeners<float, float> TouchBegin, TouchHold, TouchMove, TouchEnd, Click;
+        Listeners<const std::string&> TouchDebug;
+        Listeners<int, const Fingers&> MulTouchBegin, MulTouchHold, MulTouchMove;
+        Listeners<> MulTouchEnd;
+        Listeners<float> Scale;
+        Listeners<int> KeyDown, KeyUp;
+        Listeners<const Keys&> KeyHold;
+    } on;
 
     Vec2 mouse, touchStart;
     int mulTouchCount = 0;

@@ -10,7 +10,7 @@ namespace GameFrame {
 
 namespace {
 
-template <class T> const T& As(const void* value) { return *static_cast<const T*>(value); }
+using Types::As;
 
 // A quotation mark and line breaks would end the text for the reader. Every other character, "\" included, is itself.
 constexpr std::pair<char, std::string_view> Marks[] = {{'"', "\\u0022"}, {'\r', "\\u000d"}, {'\n', "\\u000a"}};
@@ -101,7 +101,7 @@ private:
         at = end;
         for (char& c : word) c = char(std::tolower(static_cast<unsigned char>(c)));
         if (word.starts_with('n')) return nullptr;
-        if (word.starts_with('t') || word.starts_with('f')) { return Node("bool", word == "true" ? "true" : "false"); }
+        if (word.starts_with('t') || word.starts_with('f')) return Node("bool", word == "true" ? "true" : "false");
         char* after = nullptr;
         const double number = std::strtod(word.c_str(), &after);
         if (after != word.c_str() + word.size()) throw std::invalid_argument("no number: " + word);
@@ -123,22 +123,22 @@ template <class T> T Whole(const std::string& text) {
 void Bind(const Shape& shape, void* value, const JsonData& node) {
     switch (shape.kind) {
     case Kind::Bool:
-        *static_cast<bool*>(value) = node.Value == "true";
+        As<bool>(value) = node.Value == "true";
         break;
     case Kind::Int32:
-        *static_cast<int32_t*>(value) = Whole<int32_t>(node.Value);
+        As<int32_t>(value) = Whole<int32_t>(node.Value);
         break;
     case Kind::Int64:
-        *static_cast<int64_t*>(value) = Whole<int64_t>(node.Value);
+        As<int64_t>(value) = Whole<int64_t>(node.Value);
         break;
     case Kind::Float:
-        *static_cast<float*>(value) = float(std::stod(node.Value));
+        As<float>(value) = float(std::stod(node.Value));
         break;
     case Kind::Double:
-        *static_cast<double*>(value) = std::stod(node.Value);
+        As<double>(value) = std::stod(node.Value);
         break;
     case Kind::Text:
-        *static_cast<std::string*>(value) = node.Value;
+        As<std::string>(value) = node.Value;
         break;
     case Kind::Nullable:
         Bind(*shape.item, shape.make(value), node);

@@ -2,7 +2,9 @@
 // Plain names of packaged folders and the names that the build gave them. The build may ship such a map; without one
 // every name is itself.
 
-#include "engine/component.h"
+#include "engine/routine.h"
+
+#include <string>
 
 namespace GameFrame::KeywordEncryption {
 

@@ -21,6 +21,18 @@ std::string FileBytes(const std::string& path) {
     return *bytes;
 }
 
+// A saved text, empty when there is none. One that can't be read is set aside: whoever reads it writes it anew.
+std::string ReadSaved(const std::string& path, const std::string& failure) {
+    if (!FileManager::Instance().IsFileExists(path)) return "";
+    try {
+        return XXTEAHelper::Decrypt(FileBytes(path), LoginDataKey);
+    } catch (const std::exception& error) {
+        CLog::Error(failure + error.what());
+        FileManager::Instance().SetAside(path);
+        return "";
+    }
+}
+
 } // namespace
 
 std::string LocalDataCipher::DecryptBytes(std::string_view bytes, const std::string& key) {
@@ -48,14 +60,7 @@ void LocalDataCipher::EncryptFileWithKey(const std::string& path, const std::str
 }
 
 std::string LocalDataCipher::ReadGameDataText(const std::string& path) {
-    if (!FileManager::Instance().IsFileExists(path)) return "";
-    try {
-        return XXTEAHelper::Decrypt(FileBytes(path), LoginDataKey);
-    } catch (const std::exception& error) {
-        CLog::Error("读取本地文件[" + path + "]发生异常" + error.what());
-        FileManager::Instance().SetAside(path);
-        return "";
-    }
+    return ReadSaved(path, "读取本地文件[" + path + "]发生异常");
 }
 
 bool LocalDataCipher::SaveGameDataText(const std::string& path, const std::string& text) {
@@ -69,16 +74,9 @@ std::string LocalDataCipher::LocalDataPath(const std::string& name, bool perUser
 
 std::string LocalDataCipher::ReadLocalDataFile(const std::string& name, bool perUser) {
     const std::string path = LocalDataPath(name, perUser);
-    if (!FileManager::Instance().IsFileExists(path)) return "";
-    try {
-        const std::string text = XXTEAHelper::Decrypt(FileBytes(path), LoginDataKey);
-        CLog::GameModelLog("Login:读取本地数据文件=savePath:[" + path + "]  str[" + text + "]");
-        return text;
-    } catch (const std::exception& error) {
-        CLog::Error("读取[" + name + "]本地文件发生异常:" + error.what());
-        FileManager::Instance().SetAside(path);
-        return "";
-    }
+    const std::string text = ReadSaved(path, "读取[" + name + "]本地文件发生异常:");
+    if (!text.empty()) CLog::GameModelLog("Login:读取本地数据文件=savePath:[" + path + "]  str[" + text + "]");
+    return text;
 }
 
 bool LocalDataCipher::SaveLocalDataFile(const std::string& name, const std::string& text, bool perUser) {

@@ -2,6 +2,7 @@
 
 #include "engine/files.h"
 
+#include <fmt/format.h>
 #include <openssl/evp.h>
 
 #include <stdexcept>
@@ -12,13 +13,7 @@ std::string OfText(std::string_view text) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned int length = 0;
     if (!EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr)) throw std::runtime_error("no MD5");
-    static constexpr char digits[] = "0123456789abcdef";
-    std::string result;
-    for (unsigned int i = 0; i < length; ++i) {
-        result += digits[digest[i] >> 4];
-        result += digits[digest[i] & 15];
-    }
-    return result;
+    return fmt::format("{:02x}", fmt::join(digest, digest + length, ""));
 }
 
 std::string OfFile(const std::string& path, uint64_t& length) {

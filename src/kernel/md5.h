@@ -1,6 +1,7 @@
 #pragma once
 // MD5 digests as 32 lower-case hexadecimal digits.
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
+#include <sstream>
 #include <utility>
 
 namespace GameFrame::PlatformJson {
@@ -11,8 +12,8 @@ using Tree = nlohmann::ordered_json;
 
 namespace {
 
-template <class T> const T& As(const void* value) { return *static_cast<const T*>(value); }
-template <class T> void Set(void* value, T to) { *static_cast<T*>(value) = std::move(to); }
+using Types::As;
+template <class T> void Set(void* value, T to) { As<T>(value) = std::move(to); }
 
 // A 32-bit float with the few digits that tell it from its neighbours, not those of the double it widens to.
 Tree Short(float value) { return std::strtod(fmt::format("{}", value).c_str(), nullptr); }
@@ -171,9 +172,11 @@ std::string Write(const Shape& shape, const void* value) {
 
 void Read(std::string_view text, const Shape& shape, void* value) { FromTree(shape, value, Tree::parse(text)); }
 
-std::string_view From(std::string_view text, char first) {
-    const auto at = text.find(first);
-    return at == std::string_view::npos ? std::string_view() : text.substr(at);
+void ReadFrom(char first, std::string_view text, const Shape& shape, void* value) {
+    std::istringstream rest(std::string(text.substr(std::min(text.find(first), text.size()))));
+    Tree tree;
+    rest >> tree; // stops behind the value, where parse would complain of what follows
+    FromTree(shape, value, tree);
 }
 
 } // namespace GameFrame::PlatformJson

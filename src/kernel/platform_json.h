@@ -22,7 +22,13 @@ template <class T> T Read(std::string_view text) {
     return value;
 }
 
-// The text from its first such character: configuration texts may have something in front.
-std::string_view From(std::string_view text, char first);
+// The one value that begins at the text's first such character, "{" or "[": configuration texts may have something in
+// front of it and behind it.
+void ReadFrom(char first, std::string_view text, const Shape& shape, void* value);
+template <class T> T ReadFrom(char first, std::string_view text) {
+    T value{};
+    ReadFrom(first, text, Types::ShapeOf<T>(), &value);
+    return value;
+}
 
 } // namespace GameFrame::PlatformJson

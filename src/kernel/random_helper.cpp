@@ -1,5 +1,7 @@
 #include "kernel/random_helper.h"
 
+#include "kernel/clog.h"
+
 namespace GameFrame {
 
 std::optional<std::vector<int>> RandomHelper::Randoms(int count, int min, int max) {

@@ -3,9 +3,10 @@
 
 #include "engine/enum_name.h"
 #include "engine/random.h"
-#include "kernel/clog.h"
 
+#include <algorithm>
 #include <numeric>
+#include <stdexcept>
 
 namespace GameFrame {
 
@@ -19,18 +20,18 @@ struct AdvertEntity : RandomObject {
 
 class RandomHelper {
 public:
-    static bool RandomPercent(int chance) { return Random::Range(0, 100) < chance; }
+    static bool RandomPercent(int chance) { return Engine::Random::Range(0, 100) < chance; }
     static int Random(int min, int max) { // both included
         if (int64_t(max) + 1 < min) throw std::invalid_argument("a range that ends before it begins");
-        return int(min + int64_t(Random::Next() % std::max<uint64_t>(1, uint64_t(int64_t(max) + 1 - min))));
+        return int(min + int64_t(Engine::Random::Next() % std::max<uint64_t>(1, uint64_t(int64_t(max) + 1 - min))));
     }
     static int Random(const std::vector<int>& bounds) {
         return bounds.size() > 1 ? Random(bounds[0], bounds[1]) : bounds.at(0);
     }
     template <class T> static const T& Random(const std::vector<T>& list) {
-        return list.at(size_t(Random::Range(0, int(list.size()))));
+        return list.at(size_t(Engine::Random::Range(0, int(list.size()))));
     }
-    template <class E> static E RandomEnum() { return static_cast<E>(Random(NamesOf<E>()).value); }
+    template <class E> static E RandomEnum() { return static_cast<E>(Random(Engine::NamesOf<E>()).value); }
 
     // Different numbers below max; nothing when there aren't so many.
     static std::optional<std::vector<int>> Randoms(int count, int min, int max);
@@ -43,7 +44,7 @@ public:
     // An element as often as its Weight says; the first when all weigh nothing.
     template <class T> static const T& GetRandomWeight(const std::vector<T>& list) {
         const int total = std::accumulate(list.begin(), list.end(), 0, [](int sum, auto& t) { return sum + t.Weight; });
-        int draw = Random::Range(0, total);
+        int draw = Engine::Random::Range(0, total);
         for (auto& element : list) {
             if (draw < element.Weight) return element;
             draw -= element.Weight;
@@ -57,7 +58,8 @@ public:
         int max = 0;
         for (auto& element : list) max += element.Weight + 1;
         std::vector<std::pair<int, size_t>> keys;
-        for (size_t i = 0; i < list.size(); ++i) keys.emplace_back(list[i].Weight + Random::Range(0, max) + 1, i);
+        for (size_t i = 0; i < list.size(); ++i)
+            keys.emplace_back(list[i].Weight + Engine::Random::Range(0, max) + 1, i);
         std::sort(keys.rbegin(), keys.rend());
         std::vector<T> picked;
         for (int i = 0; i < count; ++i) picked.push_back(list[keys[size_t(i)].second]);
@@ -72,7 +74,7 @@ public:
         for (int last = int(from.size()) - 1; last >= 0 && int(drawn.size()) < count; --last) {
             T& place = from[size_t(Random(0, last))];
             drawn.push_back(place);
-            place = T(from[size_t(last)]);
+            place = from[size_t(last)];
         }
         return drawn;
     }

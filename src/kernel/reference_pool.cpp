@@ -2,20 +2,18 @@
 
 namespace GameFrame {
 
-namespace {
-template <class Collection> struct Collections {
+struct ReferencePool::Collections {
     std::mutex lock;
     OrderedMap<std::string, std::shared_ptr<Collection>> byType;
-
-    static Collections& All() {
-        static auto& all = *new Collections;
-        return all;
-    }
 };
-} // namespace
 
-ReferencePool::CollectionPtr ReferencePool::Find(const std::string& type) {
-    auto& all = Collections<Collection>::All();
+ReferencePool::Collections& ReferencePool::All() {
+    static auto& all = *new Collections;
+    return all;
+}
+
+std::shared_ptr<ReferencePool::Collection> ReferencePool::Find(const std::string& type) {
+    auto& all = All();
     std::lock_guard hold(all.lock);
     auto& found = all.byType[type];
     if (!found) found = std::make_shared<Collection>(type);
@@ -23,13 +21,13 @@ ReferencePool::CollectionPtr ReferencePool::Find(const std::string& type) {
 }
 
 int ReferencePool::Count() {
-    auto& all = Collections<Collection>::All();
+    auto& all = All();
     std::lock_guard hold(all.lock);
     return int(all.byType.size());
 }
 
 std::vector<ReferencePoolInfo> ReferencePool::GetAllReferencePoolInfos() {
-    auto& all = Collections<Collection>::All();
+    auto& all = All();
     std::lock_guard hold(all.lock);
     std::vector<ReferencePoolInfo> infos;
     for (auto& [type, collection] : all.byType) infos.push_back(collection->Info());
@@ -37,7 +35,7 @@ std::vector<ReferencePoolInfo> ReferencePool::GetAllReferencePoolInfos() {
 }
 
 void ReferencePool::ClearAll() {
-    auto& all = Collections<Collection>::All();
+    auto& all = All();
     std::lock_guard hold(all.lock);
     all.byType.clear();
 }

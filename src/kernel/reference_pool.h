@@ -60,9 +60,10 @@ private:
         std::deque<std::unique_ptr<IReference>> unused;
         ReferencePoolInfo info;
     };
-    using CollectionPtr = std::shared_ptr<Collection>;
-    template <class T> static CollectionPtr Of() { return Find(Types::FullName<T>()); }
-    static CollectionPtr Find(const std::string& type);
+    struct Collections;
+    static Collections& All();
+    template <class T> static std::shared_ptr<Collection> Of() { return Find(Types::FullName<T>()); }
+    static std::shared_ptr<Collection> Find(const std::string& type);
 };
 
 } // namespace GameFrame

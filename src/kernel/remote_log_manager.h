@@ -19,7 +19,7 @@ class RemoteLogManager : public Component {
 public:
     SHARED_TYPE(RemoteLogManager, Component)
     static Ref<RemoteLogManager> Instance();
-    static inline std::string Host; // "https://…"; without one nothing is collected
+    static inline std::string Host = LOG_HOST; // "https://…"; without one nothing is collected
 
     static constexpr size_t MaxPendingRecords = 50, MaxFailedBatches = 20;
     static constexpr int MaxSendingCount = 20;

@@ -73,8 +73,8 @@ struct SdkServices {
     virtual void SetOtherPlatformText(const std::string& key, const std::string& text) {}
 
     // Packs of the games' resources
-    virtual Routine AwaitLoadGameInfo() { co_return; } // until their table has been read
-    virtual int GetGameAssetType(const std::string& gameName) { return 0; }            // a GPAssetPackType
+    virtual Routine AwaitLoadGameInfo() { co_return; }                      // until their table has been read
+    virtual int GetGameAssetType(const std::string& gameName) { return 0; } // a GPAssetPackType
     virtual std::string GetGoogleAssetPath(const std::string& gameName) { return ""; } // empty while it isn't there
     virtual std::string GetGameNewCDNDomainByTeam(int team) { return ""; } // of the content network: "https://…"
 
@@ -89,7 +89,7 @@ struct SdkServices {
     // How a web request ended: without an error text it came through.
     virtual void ReportGameNetInfo(const std::string& url, int errorCode, const std::string& error, int milliseconds) {}
     virtual void ReportLogOpen() {}
-    virtual void ReportStartGame(const std::string& name) {}
+    virtual void ReportStartGame() {}
     virtual void ReportUserIdChanged(const std::string& from, const std::string& to) {}
     virtual void ReportClientError(int code, const std::string& text) {}
     virtual void ReportUserDataSaved(const std::string& text) {}
@@ -126,7 +126,6 @@ struct PresentationServices {
     virtual std::string FrameworkText(const std::string& key) { return key; }
     virtual void SetLanguageLibrary(int library, int defaultLanguage) {}
     virtual bool IsPointerOverUI(Vec2 screen) { return false; }
-    virtual bool IsAdsVideoOpen() { return false; } // the switch of the rewarded videos
 };
 
 namespace Services {

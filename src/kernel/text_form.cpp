@@ -1,5 +1,7 @@
 #include "kernel/text_form.h"
 
+#include "engine/scene_object.h"
+
 #include <fmt/format.h>
 
 #include <charconv>

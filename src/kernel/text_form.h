@@ -1,7 +1,7 @@
 #pragma once
 // How values read in logs and texts, whatever the device's language: True, null, 0.5, 1E-06, a member's name.
 
-#include "engine/scene_object.h"
+#include "engine/enum_name.h"
 #include "engine/value.h"
 
 #include <string>
@@ -15,9 +15,7 @@ std::string NumberText(double value);
 std::string TextForm(const Value& value);
 
 template <class T> std::string TextForm(const T& value) {
-    if constexpr (std::is_same_v<T, Value>) {
-        return TextForm(static_cast<const Value&>(value));
-    } else if constexpr (std::is_same_v<T, bool>) {
+    if constexpr (std::is_same_v<T, bool>) {
         return value ? "True" : "False";
     } else if constexpr (std::is_null_pointer_v<T>) {
         return "null";

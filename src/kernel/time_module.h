@@ -5,7 +5,6 @@
 // - countdowns, deadlines and ticks follow the wall clock.
 // The first two stand still while the application has no focus.
 
-#include "engine/delegate.h"
 #include "engine/time.h"
 #include "engine/value.h"
 #include "kernel/game_frame_module.h"

@@ -2,8 +2,10 @@
 
 #include "engine/input.h"
 #include "engine/random.h"
+#include "engine/template.h"
 #include "engine/tween.h"
 #include "kernel/clog.h"
+#include "kernel/game_frame_exception.h"
 #include "kernel/services.h"
 
 #include <numbers>

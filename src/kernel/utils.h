@@ -1,9 +1,11 @@
 #pragma once
 // Small operations on scene objects and numbers that the framework and the game use everywhere.
 
-#include "engine/template.h"
-#include "kernel/game_frame_exception.h"
-#include "kernel/text_form.h"
+#include "engine/scene_object.h"
+
+namespace Engine {
+class Template;
+}
 
 namespace GameFrame {
 

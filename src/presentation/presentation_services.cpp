@@ -21,7 +21,6 @@ struct Presentation : PresentationServices {
         GameFrameEntry::GetModule<LangModule>()->SetLocalLangLibrary(library, defaultLanguage);
     }
     bool IsPointerOverUI(Vec2 screen) override { return ClickIsOverUI::Instance().IsPointerOverUIObject(screen); }
-    bool IsAdsVideoOpen() override { return Services::Sdk().GetSDKOpenFunctionState(SDKOpenFunction::AdsVideo, false); }
 };
 
 } // namespace

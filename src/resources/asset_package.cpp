@@ -5,6 +5,7 @@
 #include "kernel/app_setting.h"
 #include "kernel/platform_json.h"
 #include "kernel/string_tools.h"
+#include "kernel/text_form.h"
 #include "kernel/utils.h"
 
 namespace GameFrame {

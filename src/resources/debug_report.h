@@ -1,7 +1,7 @@
 #pragma once
 // A snapshot of the loaded bundles and who needs them, for the diagnostic screens.
 
-#include "engine/type.h"
+#include "kernel/platform_json.h"
 
 namespace GameFrame {
 
@@ -22,12 +22,15 @@ struct DebugProviderInfo {
     int Status = 0;
     std::vector<DependBundle> DependBundleInfos;
     RECORD(DebugProviderInfo, BundleName, DependCount, SpawnTime, RefCount, Status, DependBundleInfos)
+    int CompareTo(const DebugProviderInfo& other) const { return BundleName.compare(other.BundleName); }
 };
 
 struct DebugReport {
     std::vector<DebugProviderInfo> ProviderInfos;
     int FrameCount = 0, BundleCount = 0, AssetCount = 0;
     RECORD(DebugReport, ProviderInfos, FrameCount, BundleCount, AssetCount)
+    static std::string Serialize(const DebugReport& report) { return PlatformJson::Write(report); }
+    static DebugReport Deserialize(std::string_view json) { return PlatformJson::Read<DebugReport>(json); }
 };
 
 } // namespace GameFrame

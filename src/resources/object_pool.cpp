@@ -1,5 +1,7 @@
 #include "resources/object_pool.h"
 
+#include "kernel/game_frame_exception.h"
+#include "kernel/text_form.h"
 #include "kernel/utils.h"
 
 namespace GameFrame {

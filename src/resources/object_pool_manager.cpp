@@ -1,6 +1,7 @@
 #include "resources/object_pool_manager.h"
 
-#include "kernel/utils.h"
+#include "kernel/game_frame_exception.h"
+#include "kernel/text_form.h"
 
 namespace GameFrame {
 

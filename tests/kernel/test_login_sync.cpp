@@ -75,6 +75,20 @@ TEST_F(LoginSync, TheNewerCopyWins) {
     EXPECT_EQ(finished, 3);
 }
 
+TEST_F(LoginSync, AVersionFileThatSaysNothingCertainCountsAsEmpty) {
+    sync.UserLogin(5, false, false); // from now on the file lies in that user's folder
+    Asked();
+    GameDataVersionMgr::Versions versions;
+    versions["SavedModel"] = 3;
+    for (const char* text :
+         {R"([{"dataKey":"SavedModel","versionNumber":7},{"dataKey":"SavedModel","versionNumber":2}])", "[{", "{}"}) {
+        LocalDataCipher::SaveLocalDataFile(GameDataVersionMgr::VersionFileName, text, true);
+        sync.UserLogin(5, false, false);
+        sync.ReceiveServerVersions(versions);
+        EXPECT_EQ(Asked(), (Texts{"versions", "data of SavedModel"})) << text;
+    }
+}
+
 TEST_F(LoginSync, ANewAccountTakesOverTheDevicesDataOnce) {
     Model().progress.level = 3;
     Model().OnSave();

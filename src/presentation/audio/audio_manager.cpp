@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
+#include "kernel/game_frame_exception.h"
 #include "kernel/global_data.h"
 #include "kernel/keyword_encryption.h"
 #include "kernel/msg_dispatcher.h"

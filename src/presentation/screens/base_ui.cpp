@@ -4,6 +4,7 @@
 #include "engine/pointer.h"
 #include "kernel/game_frame_entry.h"
 #include "kernel/msg_dispatcher.h"
+#include "kernel/utils.h"
 #include "presentation/screens/ui_module.h"
 
 namespace GameFrame {

@@ -2,6 +2,8 @@
 
 #include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
+#include "kernel/game_frame_exception.h"
+#include "kernel/utils.h"
 #include "presentation/widgets/ui_extension.h"
 #include "resources/package_resources_module.h"
 #include "resources/resources_module.h"

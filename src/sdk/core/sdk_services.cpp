@@ -74,7 +74,7 @@ struct Sdk : SdkServices {
 
     // Reports
     void EngineGameStart() override { ToolBridge::EngineGameStart(); }
-    void ReportStartGame(const std::string&) override { Reports().StartMineGame(); }
+    void ReportStartGame() override { Reports().StartMineGame(); }
     void ReportGameNetInfo(const std::string& url, int errorCode, const std::string& error, int milliseconds) override {
         Reports().ReportGameNetInfo(0, url, error.empty() ? "1" : "0", errorCode, error, milliseconds);
     }

@@ -1,0 +1,74 @@
+#include "kernel/game_root.h"
+
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "kernel/clog.h"
+#include "kernel/data_manager.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/game_path.h"
+#include "kernel/global_data.h"
+#include "kernel/msg_dispatcher.h"
+#include "kernel/services.h"
+#include "kernel/update_manager.h"
+
+namespace GameFrame {
+
+DEFINE_TYPE(GameRoot)
+
+namespace {
+void Save() {
+    UserDataPrefs::OnSave();
+    DataManagerPool::Instance().SaveData();
+}
+} // namespace
+
+void GameRoot::LogInitStep(const std::string& text) const {
+    if (isShowInitGameLog) CLog::Log(text);
+}
+
+void GameRoot::StartModules() {
+    GameFrameEntry::Start();
+    LogInitStep("核心模块初始化完成");
+    GamePath::Instance().FindMineGamePath();
+    stepped = Stepped::Resources;
+    Services::Presentation().SetLanguageLibrary(langLibrary, appDefaultLangType);
+}
+
+void GameRoot::BeginPlay() {
+    stepped = Stepped::Modules;
+    LogInitStep("开始游戏");
+    Services::Sdk().SetGameId(gameId);
+    GameFrameEntry::CommonSettings();
+    Services::Sdk().ReportStartGame();
+    MsgDispatcher::AddEventListener(GlobalEventType::ExitGame, On<&GameRoot::OnExitGame>(this));
+}
+
+void GameRoot::OnUpdate() {
+    if (stepped == Stepped::Resources) GameFrameEntry::ResourcesModuleUpdate(Time::Delta(), Time::UnscaledDelta());
+    if (stepped == Stepped::Modules) GameFrameEntry::Update(Time::Delta(), Time::UnscaledDelta());
+}
+
+void GameRoot::OnApplicationFocus(bool hasFocus) {
+    LogInitStep(Format("OnApplicationFocus {0}", hasFocus));
+    if (!EnterGame) return;
+    if (!GlobalData::IsLookVideo) MsgDispatcher::SendMessage(GlobalEventType::GamePause, {!hasFocus});
+    if (hasFocus) return;
+    Save(); // a phone may end the application without another word
+    LogInitStep("数据存储完成");
+}
+
+void GameRoot::OnApplicationQuit() { Save(); }
+
+void GameRoot::OnExitGame(const Args&) {
+    LogInitStep("客户端逻辑退出完成，开始释放资源");
+    Services::Presentation().DestroyAudio();
+    stepped = Stepped::Nothing;
+    Services::Account().ClosePurchase();
+    SceneObject::Destroy(sceneObject);
+    SceneObject::Destroy(UpdateManager::Instance()->sceneObject);
+    UserDataPrefs::OnSave();
+    MsgDispatcher::ClearEvent();
+    EnterGame = false;
+}
+
+} // namespace GameFrame

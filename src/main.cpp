@@ -15,6 +15,7 @@
 #include "engine/window.h"
 #include "engine/world.h"
 #include "game/app_info.h"
+#include "game/mine_game_main.h"
 #include "host/native_host.h"
 #include "host/stand_in.h"
 #include "kernel/msg_dispatcher.h"
@@ -129,6 +130,8 @@ void RunByClock() {
         }
         RunFrame(passed.count());
         Window::Present();
+        // The start goes from frame to frame with nothing to see, and what is loaded comes with a frame.
+        if (!Velmira2::MineGameMain::EnterGame || Assets::IsBusy()) continue;
         std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / Application::TargetFrameRate()));
     }
 }

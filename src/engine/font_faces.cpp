@@ -88,6 +88,12 @@ Chains ReadChains() {
 
 } // namespace
 
+void OpenFontFiles() {
+    for (auto& [name, files] : ReadChains()) {
+        for (auto& file : files) Open(file);
+    }
+}
+
 Ptr<Font> Font::Named(const std::string& name) {
     static auto& fonts = *new std::map<std::string, Ptr<Font>>;
     if (fonts.empty()) {

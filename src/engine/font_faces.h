@@ -22,6 +22,8 @@ public:
     void PrepareShaping() const;
 };
 
+// Opens every font of the game ahead, on any thread, as long as nobody else uses fonts.
+void OpenFontFiles();
 // The files that can be opened, in order; never empty unless no font is installed at all.
 std::vector<FontFace*> FacesOf(const Font& font);
 

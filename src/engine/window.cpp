@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/audio.h"
+#include "engine/font_faces.h"
 #include "engine/frame.h"
 #include "engine/gui.h"
 #include "engine/input.h"
@@ -12,6 +13,7 @@
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <future>
 #include <malloc.h>
 #include <map>
 
@@ -89,8 +91,7 @@ void DrawFrame() {
     DrawScene(camera ? &*camera : nullptr, Framebuffer(), Application::ScreenSize());
 }
 
-// With the first picture the driver compiles, and with the first letter the fonts are opened. That must not hold up a
-// frame.
+// With the first picture the driver compiles. That must not hold up a frame.
 void WarmUp() {
     Painter painter;
     painter.Begin({{0, 0}, {1, 1}, {4, 4}});
@@ -111,6 +112,7 @@ void Open(const Options& options) {
         return;
     }
     KeepMemory();
+    const auto fonts = std::async(std::launch::async, OpenFontFiles); // takes as long as the driver's start
     StartVideo(options.isHeadless);
     state.isHeadless = options.isHeadless;
     auto [width, height] = options.width > 0 && options.height > 0 ? std::pair(options.width, options.height)
@@ -135,6 +137,7 @@ void Open(const Options& options) {
     } else {
         TakeSize();
     }
+    fonts.wait();
     WarmUp();
     InPhase(Phase::Draw, DrawFrame);
 }

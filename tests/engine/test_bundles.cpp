@@ -8,11 +8,11 @@
 #include "engine/scenes.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "zip_file.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <thread>
-#include <zip.h>
 
 namespace Engine {
 namespace {
@@ -43,26 +43,6 @@ public:
     int created = 0;
     void OnCreate() override { created = int(Stops.size()); }
 };
-
-std::string Zip(const std::map<std::string, std::string>& entries) {
-    zip_error_t error;
-    zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, &error);
-    zip_t* zip = zip_open_from_source(target, ZIP_TRUNCATE, &error);
-    zip_source_keep(target);
-    for (auto& [name, bytes] : entries) {
-        const auto added = zip_file_add(zip, name.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0), 0);
-        zip_set_file_compression(zip, zip_uint64_t(added), ZIP_CM_STORE, 0);
-    }
-    zip_close(zip);
-    zip_stat_t about;
-    zip_source_stat(target, &about);
-    std::string bytes(about.size, 0);
-    zip_source_open(target);
-    zip_source_read(target, bytes.data(), bytes.size());
-    zip_source_close(target);
-    zip_source_free(target);
-    return bytes;
-}
 
 std::map<std::string, std::string> Atlas(const std::string& name) {
     const std::string json = R"({"pages":["_NAME_0.png"],"sprites":{"star":{"page":0,"rect":[2,3,4,5],)"

@@ -6,10 +6,10 @@
 #include "resources/assetbundle_module.h"
 #include "resources/resources_module.h"
 #include "resources/version_mondule.h"
+#include "zip_file.h"
 
 #include <fstream>
 #include <thread>
-#include <zip.h>
 
 namespace GameFrame {
 
@@ -32,23 +32,6 @@ protected:
 
     // Bundles
 
-    static std::string Zip(const Entries& entries) {
-        zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, nullptr);
-        zip_t* zip = zip_open_from_source(target, ZIP_TRUNCATE, nullptr);
-        zip_source_keep(target);
-        for (auto& [name, bytes] : entries) {
-            zip_file_add(zip, name.c_str(), zip_source_buffer(zip, bytes.data(), bytes.size(), 0), 0);
-        }
-        zip_close(zip);
-        zip_stat_t about;
-        zip_source_stat(target, &about);
-        std::string bytes(about.size, 0);
-        zip_source_open(target);
-        zip_source_read(target, bytes.data(), bytes.size());
-        zip_source_close(target);
-        zip_source_free(target);
-        return bytes;
-    }
     void WriteFile(const std::string& name, const std::string& bytes) {
         std::filesystem::create_directories((folder / name).parent_path());
         std::ofstream(folder / name, std::ios::binary) << bytes;

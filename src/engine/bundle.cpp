@@ -239,6 +239,14 @@ std::vector<std::string> Manifest::AllDependencies(const std::string& bundle) co
     return found == bundles.end() ? std::vector<std::string>() : found->second;
 }
 
+std::vector<std::string> Manifest::AllWithVariant() const {
+    std::vector<std::string> variants;
+    for (auto& [name, needs] : bundles) {
+        if (name.find('.') != std::string::npos && !name.ends_with(".bundle")) variants.push_back(name);
+    }
+    return variants;
+}
+
 Ptr<Asset> Assets::BuiltIn(const std::string& path, const Type& kind) { return Bundle::BuiltIn().Load(path, kind); }
 
 Bundle& Bundle::BuiltIn() {

@@ -90,7 +90,7 @@ public:
     SHARED_TYPE(Manifest, Asset)
     OrderedMap<std::string, std::vector<std::string>> bundles;
     std::vector<std::string> AllDependencies(const std::string& bundle) const; // direct and indirect, in order
-    std::vector<std::string> AllWithVariant() const { return {}; }             // our bundles have none
+    std::vector<std::string> AllWithVariant() const; // named "ui.hd": for the ending ".bundle", that of the variant
 };
 
 namespace Assets {

@@ -133,6 +133,11 @@ void GameControl::SetBodyAttachedPartVisible(const std::string& path, bool isVis
 
 // Slots
 
+int GameControl::MaterialIndex(MakeupMaterialType type) const {
+    const auto* slot = FindSlot(type);
+    return slot ? this->*slot->index : 0;
+}
+
 void GameControl::ApplyMaterial(MakeupMaterialType type, int index, Ref<SceneObject> root) {
     const auto* slot = FindSlot(type);
     if (!slot) return;
@@ -214,8 +219,7 @@ void GameControl::ApplyFinishedStep(const FinishStepStruct& step, const MakeupMo
     }
 }
 
-// What was chosen in a step goes, on the character and in the record.
-void GameControl::RestoreDefault(const BigStepStruct& bigStep, const SmallStepStruct& smallStep) {
+void GameControl::recoverMakeupStep(const BigStepStruct& bigStep, const SmallStepStruct& smallStep) {
     if (bigStep.bigProcess == BigStepStruct::FullBodyClothes) return;
     for (auto& choice : Choices) {
         if (choice.bigProcess != bigStep.bigProcess || choice.smallProcess != smallStep.smallProcess) continue;

@@ -1,5 +1,6 @@
 #include "game/config_lookups.h"
 
+#include "game/step_list.h"
 #include "kernel/clog.h"
 
 namespace Velmira2 {
@@ -35,6 +36,11 @@ const CharacterModelConfig* CharacterModelConfigManager::GetCharacterModelConfig
 
 const CharacterModelConfig* CharacterModelConfigManager::GetCharacterModelConfigByIndex(int modelIndex) const {
     return First(Tables().dicCharacterModel, [&](auto& row) { return row.ModelIndex == modelIndex; });
+}
+
+Ptr<CharacterModelBean> CharacterModelConfigManager::GetCharacterModelBeanByID(int modelIndex) const {
+    const auto* row = GetCharacterModelConfigByIndex(modelIndex);
+    return row ? New<CharacterModelBean>(*row) : nullptr;
 }
 
 int CharacterModelConfigManager::getLastestModelIndex() const {

@@ -6,12 +6,16 @@
 
 namespace Velmira2 {
 
+class CharacterModelBean;
+
 // Values in the rows
 enum class Gender { Man = 1, Women }; // of characters
 enum class GenderType { Woman, Man }; // of parents
 enum class ManicureType { None, BrushOil, NailForm, Stickers, Diamond, WholeOil, Diy, Ring, Hand, Finger };
 enum class ManicureUnlockType { None, Video };
 enum class ProductUnlockType { Buy, Video };
+enum class ABTestOpenType { Close, Open };
+enum class CristmasActivityUnlockType { Close, Open };
 enum class ChildMixClothOpenType { Close, Open, Video };
 enum class PropType { Package = 1, ADS = 6 };
 // The first number of a makeup item's unlock condition; the second is the video button, the character or the score.
@@ -24,6 +28,8 @@ public:
     RowList<CharacterModelConfig> GetCharacterModelList(bool all) const; // or only the active ones
     const CharacterModelConfig* GetCharacterModelConfigByID(int id) const;
     const CharacterModelConfig* GetCharacterModelConfigByIndex(int modelIndex) const;
+    // What she has to go through, made anew. By ModelIndex, in spite of its name.
+    Ptr<CharacterModelBean> GetCharacterModelBeanByID(int modelIndex) const;
     int getLastestModelIndex() const; // of the last character; 1 when there is none
     // The neighbour's ModelIndex. Going back from the first leads to the second to last.
     int GetPrevOrNextModelIndexByIndex(int modelIndex, bool previous) const;

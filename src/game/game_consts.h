@@ -8,7 +8,10 @@
 
 namespace Velmira2 {
 
+enum class GameProcess { Start = 1, Pass };
+
 struct GameConsts {
+    static inline GameProcess gameProcess = GameProcess::Start;
     static constexpr float ShowHeadModelScale = 130, ShowHalfBodyModelScale = 100;
     // Language keys of the customer's request
     static inline const std::vector<std::string> TalkLanguageKey{"important", "datelater", "friends", "takephotos",
@@ -88,5 +91,15 @@ inline constexpr int CHANGE_CLOTHES = 2006, PEN = 2007, AUDIO_BUTTON_CLICK = 200
                      ACNE_BROKEN2 = 2010;
 inline constexpr int MUSIC_GAME = 3001;
 } // namespace AudioParams
+namespace AudioDefine {
+inline constexpr int bgm1 = 1, crowd = 2, flyDown = 3, flyUp = 4, park = 5, pier = 6, addMoney = 7;
+inline constexpr int click = 1001, diamonds = 1002, get = 1003, on = 1005, off = 1006, page = 1007;
+} // namespace AudioDefine
+
+// Modes of the collection of games
+namespace GameCollectionConsts {
+inline constexpr const char* Game_Mode_Corvessa = "Corvessa";
+inline constexpr const char* Game_Mode_Proj_wqd = "Proj_wqd";
+} // namespace GameCollectionConsts
 
 } // namespace Velmira2

@@ -61,7 +61,7 @@ void GameControl::SelectCharacterModel() {
 bool GameControl::EnterGame(StepType game) {
     const bool isDressup = game == StepType::Dressup;
     if (!GameScreens::Exists("MainUI")) return false;
-    const auto character = GetCharacterModelBeanByID(ModelIndex);
+    const auto character = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
     if (!character || !character->HasSteps(isDressup)) {
         Engine::Log::Error(Format("the character {0} has no steps for the game {1}", ModelIndex, game));
         return false;
@@ -105,7 +105,7 @@ bool GameControl::IsMakeupPlayed() const {
     if (!progress) return false;
     if (progress->isCompleteMakeup) return true;
     if (!progress->presentMakeup || !progress->presentMakeup->finishStepList) return false;
-    const auto rest = GetCharacterModelBeanByID(ModelIndex);
+    const auto rest = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
     for (auto& step : *progress->presentMakeup->finishStepList) rest->RemoveBigStepByBigProcess(step.bigProcess);
     return !rest->HasSteps(false);
 }

@@ -27,6 +27,9 @@ public:
 
     // The character
     int ModelIndex = 1;
+    const MakeupModelProgress* GetMakeupModelProgress(int modelIndex) const {
+        return makeupModel->GetMakeupModelProgress(modelIndex);
+    }
     int ModelNumber() const; // its ID, the level in reports; 1 when there is no such character
     int IsFirstMakeup() const { return makeupModel->GetCharacterModelMakeupStatus(ModelIndex); }
     bool IsFinishMakeup() const { return makeupModel->IsFinishMakeupSuccess(ModelIndex); }
@@ -83,7 +86,21 @@ public:
     // Puts the mask over a part of the character: its picture appears, or goes, where it is painted.
     void InitScratchCardSprite(const std::string& partPath, ScratchMode mode, Action ready);
     void LoadBrushTexture(const std::string& name);
+
+    // The tools. Each opens on the play screen, those that paint once the mask is ready.
+    void StartTool(int bigProcess, int smallProcess);
+    void StartFaceAcne() { StartTool(1, 1); }
+    void StartFacialMask() { StartTool(1, 2); }
+    void StartFacialMaskClean() { mainUI->AddFacialMaskFingerSlide(); }
+    void StartBeard() { StartTool(1, 3); }
+    void StartThinFace() { StartTool(1, 4); }
+    void StartFaceWash() { StartTool(1, 6); }
+    void StartFoundationPowder() { StartTool(2, 1); }
+    void StartFoundationTrowelling() { StartTool(2, 2); }
+    void StartFoundationLoosePowder1() { StartTool(2, 3); }
     void StartFoundationLoosePowder2(); // in no character's steps
+    void StartNoseShadowScratch() { StartTool(3, 1); }
+    void StartNoseHighlightScratch() { StartTool(3, 2); }
 
     // What the character wears: the material's index in each slot, and the one that Back puts there.
     int EyeColorIndex = 0, EyeShadowIndex = 0, EyeLineIndex = 0, EyelashIndex = 0, EyebrowIndex = 0, LipIndex = 0,
@@ -98,10 +115,13 @@ public:
     // A real garment is worn there.
     bool IsBodyClothSuccess = false, IsBodyPantsSuccess = false, IsBodyKiltSuccess = false, IsBodyDressSuccess = false,
          IsBodyShoeSuccess = false, IsBodyBagSuccess = false, IsBodyWingSuccess = false, IsHeadgearSuccess = false;
+    int MaterialIndex(MakeupMaterialType type) const; // 0 for what has no slot
     void ApplyMaterial(MakeupMaterialType type, int index, Ref<SceneObject> root);
     void ApplyStickers(const std::vector<StickersMaterialBean>& stickers, Ref<SceneObject> root);
     // Dresses any model of the character in its saved look. dropFinished: those steps needn't be played any more.
     void recoverMakeupStep(Ref<SceneObject> root, int modelIndex, bool dropFinished, bool withWings);
+    // What was chosen in a step of the game in play goes, on the character and in the record.
+    void recoverMakeupStep(const BigStepStruct& bigStep, const SmallStepStruct& smallStep);
     void ChangeFullbodyMakeupItemSelect(); // frames the cell of what is worn
     void RemoveFinishListMakeupMaterialType(int materialType) {
         makeupModel->RemoveFinishListMakeupMaterialType(ModelIndex, materialType);
@@ -112,6 +132,8 @@ public:
     // Its direct children, and with includeSelf the part itself.
     static void SetBodyAttachedPartVisible(const std::string& path, bool isVisible, Ref<SceneObject> root,
                                            bool includeSelf);
+    static void SetShaveLeftEyebrow(Ref<SceneObject> root) { SetBodyPartVisible("eyebrowcut/eyebrow_l", false, root); }
+    static void SetShaveRightEyebrow(Ref<SceneObject> root) { SetBodyPartVisible("eyebrowcut/eyebrow_r", false, root); }
 
     // What goes well with the chosen eye shadow: [material type, location]
     IntLists BestMatchMaterialList;
@@ -151,10 +173,10 @@ public:
     void SetPhotosCameraSizeBack();
 
     // Kept for the screens
-    bool IsBodyPhotoTake = false, IsEnterLoadingUI = false, IsHasOpenCristmasTipsUI = false,
+    bool IsBodyPhotoTake = false, IsEnterLoadingUI = false, IsHasOpenCristmasTipsUI = false, IsStartFight = false,
          IsBuyPackageUnlockMackup = false, IsPlayFinishMakeupStepSuccessEffect = false, IsPlayModelLockEffect = false;
     int LockModelIndex = 1; // the character to go back to after its lock has opened
-    int MakeupItemNum = 0, MakeupLikesNum = 0;
+    int CharacterIndex = 1, MakeupItemNum = 0, MakeupLikesNum = 0, CumulateMakeupCharacterCount = 0;
     int MotherId = 0, FatherId = 0, MixScore = 0, MixNum = 0; // of the family mode
 
 private:
@@ -176,7 +198,6 @@ private:
     void ApplyFinishedStep(const FinishStepStruct& step, const MakeupModelProgress& progress, Ref<SceneObject> root,
                            bool withWings);
     static void FreezeStickers(Ref<SceneObject> root);
-    void RestoreDefault(const BigStepStruct& bigStep, const SmallStepStruct& smallStep);
 };
 
 } // namespace Velmira2

@@ -1,6 +1,7 @@
 #include "game/game_helper.h"
 
 #include "engine/tween.h"
+#include "game/game_control.h"
 #include "kernel/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
@@ -62,6 +63,27 @@ std::string GameHelper::GetMakeupMaterialFullBodyIconByType(const MakeupItemConf
     return Format("com_{0}_{1}", TypeName(item.MakeupMaterialType), item.MakeupMaterialNum);
 }
 
+// Materials
+
+MakeupMaterialType GameHelper::GetMakeupMaterialType(int bigProcess, int smallProcess) {
+    using Type = MakeupMaterialType;
+    static const std::map<std::pair<int, int>, Type> types{
+        {{4, 1}, Type::EyeColor}, {{6, 1}, Type::Hair},     {{6, 2}, Type::Cloth},      {{7, 1}, Type::Headgear},
+        {{7, 2}, Type::Earring},  {{7, 3}, Type::Necklace}, {{9, 1}, Type::FaceMakeup},
+    };
+    const auto found = types.find({bigProcess, smallProcess});
+    return found == types.end() ? Type::None : found->second;
+}
+
+int GameHelper::GetMakeupProcessStep(int number) {
+    constexpr int steps[] = {0, 2, 0, 0, 1, 1, 2, 3};
+    return number > 0 && number < int(std::size(steps)) ? steps[number] : 0;
+}
+
+int GameHelper::GetMakeupMaterialItemIndexByType(MakeupMaterialType type) {
+    return type <= MakeupMaterialType::Sticker ? GameControl::I()->MaterialIndex(type) : 0;
+}
+
 // The saved look
 
 namespace {
@@ -121,15 +143,18 @@ Vec3 GameHelper::GetNodeTotalScale(Ref<SceneObject> node) {
     return total;
 }
 
+Vec3 GameHelper::CalculateCubicBezierPoint(float t, Vec3 from, Vec3 bend, Vec3 to) {
+    const float rest = 1 - t;
+    return from * (rest * rest) + bend * (2 * rest * t) + to * (t * t);
+}
+
 std::vector<Vec3> GameHelper::CalcBezierPath(Vec3 from, Vec3 to, float angleOffset, int count) {
     const float angle = std::atan2(to.y - from.y, to.x - from.x) + angleOffset;
     const float distance = std::hypot(to.x - from.x, to.y - from.y);
     const Vec3 bend{from.x + distance * std::cos(angle), from.y + distance * std::sin(angle), 0};
     std::vector<Vec3> path{from};
-    for (int i = 1; i <= count; ++i) {
-        const float t = float(i) / float(count + 1), rest = 1 - t;
-        path.push_back(from * (rest * rest) + bend * (2 * rest * t) + to * (t * t));
-    }
+    for (int i = 1; i <= count; ++i)
+        path.push_back(CalculateCubicBezierPoint(float(i) / float(count + 1), from, bend, to));
     path.push_back(to);
     return path;
 }
@@ -180,8 +205,9 @@ void PlacePhotoCamera(Vec3 local) {
 
 void GameHelper::BindingPhotoTexture() {
     photoCamera = SceneObject::Find("MakeupScreenshot");
-    // Of the design size 1080 x 1920: all but the edges
-    if (photoCamera) photoCamera->GetComponent<Camera>()->target = New<RenderTarget>(864, 1344);
+    // All but the edges
+    const int width = int(DesignScreenSize.width) * 8 / 10, height = int(DesignScreenSize.height) * 7 / 10;
+    if (photoCamera) photoCamera->GetComponent<Camera>()->target = New<RenderTarget>(width, height);
 }
 
 Ptr<Texture> GameHelper::PhotoTextureOutput() {

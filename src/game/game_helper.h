@@ -1,15 +1,21 @@
 #pragma once
 // Tools that the game's screens share: switches, names of pictures, places on the screen, the photo camera.
 
+#include "engine/animation.h"
 #include "engine/camera.h"
+#include "game/app_info.h"
 #include "game/channel_model.h"
 #include "game/makeup_model.h"
 
 namespace Velmira2::GameHelper {
 
+inline constexpr Rect DesignScreenSize{0, 0, 1080, 1920};
+inline constexpr auto ReleasePlatform = GameFrame::APPInfo::releasePlatform;
+
 // Switches
-inline bool IsSupportPay = true;     // things can be bought
-inline bool IsHaveVideoAds = true;   // things can be unlocked by a video
+inline bool IsSupportPay = true;   // things can be bought
+inline bool IsHaveVideoAds = true; // things can be unlocked by a video
+inline bool IsVideoAds() { return IsHaveVideoAds; }
 inline bool IsChristmasOpen = false; // set by GameControl from the A/B table
 bool IsDesignMode();                 // under review: nothing is locked
 bool IsVideoReady();
@@ -24,10 +30,21 @@ std::string GetMakeupMaterialIconByType(const MakeupItemConfig& item);
 std::string GetMakeupMaterialBigIconByType(const MakeupItemConfig& item);
 std::string GetMakeupMaterialFullBodyIconByType(const MakeupItemConfig& item);
 
+// Known here for seven small steps; for all of them it stands in their MakeupStepParamConfig.
+MakeupMaterialType GetMakeupMaterialType(int bigProcess, int smallProcess);
+int GetMakeupProcessStep(int number); // 0 beyond 1 to 7
+// What the character in play wears in that slot; clothes for the whole body count as none.
+int GetMakeupMaterialItemIndexByType(MakeupMaterialType type);
 // What was chosen in a character's saved look: 0, or no stickers, when nothing was
 int GetMakeupMaterialIndexByType(MakeupMaterialType type, const MakeupModelProgress& progress);
 std::vector<StickersMaterialBean> GetMakeupMaterialListByType(MakeupMaterialType type,
                                                               const MakeupModelProgress& progress);
+
+// Appends the second to the first, which may be the same.
+template <class T> std::vector<T>& ConcatList(std::vector<T>& first, std::vector<T> second) {
+    first.insert(first.end(), second.begin(), second.end());
+    return first;
+}
 
 // Places on the screen, seen through the camera of the screens
 Vec2 ScreenPosToLocalPos(Ref<SceneObject> node, Vec2 screen);
@@ -36,6 +53,7 @@ Vec3 ScreenPosToWorldPos(Vec2 screen);
 // A position in a node's parent, as seen from an ancestor. The factor scales the parents' own places.
 Vec3 GetRelativePosToTransform(Ref<SceneObject> node, Ref<SceneObject> ancestor, Vec3 position, float factor);
 Vec3 GetNodeTotalScale(Ref<SceneObject> node); // what undoes the scales of the node and all above
+Vec3 CalculateCubicBezierPoint(float t, Vec3 from, Vec3 bend, Vec3 to); // t from 0 to 1
 // A bow from one point to another over that many points between; the angle says how far it bends.
 std::vector<Vec3> CalcBezierPath(Vec3 from, Vec3 to, float angleOffset, int count);
 bool IsPointInPolygon(Vec2 point, const std::vector<Vec2>& polygon);
@@ -44,6 +62,9 @@ bool IsPointInPolygon(Vec2 point, const std::vector<Vec2>& polygon);
 void SetNodeVisible(Ref<SceneObject> node, bool isVisible, bool self, bool children);
 void SetNodeTransparency(Ref<SceneObject> node, float factor, bool recursive);
 void TransformRoration360(Ref<SceneObject> node, float seconds); // round and round, until its tweens are killed
+inline float GetAnimatorDurationByName(Ref<Animator> animator, const std::string& clip) {
+    return animator->Length(clip);
+}
 
 // The camera of the photo sees the character and the background, never the screens.
 void BindingPhotoTexture();

@@ -6,6 +6,7 @@
 #include "game/n_logger.h"
 #include "kernel/msg_dispatcher.h"
 #include "kernel/time_helper.h"
+#include "kernel/update_manager.h"
 #include "services/ads_manager.h"
 
 namespace Velmira2 {
@@ -31,7 +32,11 @@ void MoudleManager::RegistAddMessage() {
     });
     MsgDispatcher::AddEventListener(GameEvent::MOUDLEMANAGER_EVENT,
                                     [this](const Args& arguments) { MoudleTrigger(arguments.Get<int>(0)); });
-    counters.clear();
+    ResetCounters();
+}
+
+void MoudleManager::ResetCounters() {
+    ClearCounters();
     for (auto& [id, row] : ConfigMgr::Instance().dicBannerMoudleA) counters[id];
 }
 
@@ -82,8 +87,28 @@ void MoudleManager::ShowTriggeredInterstitial(int trigger, Counter& counter) {
     BannerManager::I()->ShowInterstBanner();
 }
 
+void BannerManager::OnInit() {
+    MsgDispatcher::AddEventListener(GameEvent::Game_Start, On<&BannerManager::OnGameStart>(this));
+    MsgDispatcher::AddEventListener(GameEvent::Game_End, On<&BannerManager::OnGameEnd>(this));
+}
+
+void BannerManager::OnDispose() {
+    MsgDispatcher::RemoveEventListener(GameEvent::Game_Start, On<&BannerManager::OnGameStart>(this));
+    MsgDispatcher::RemoveEventListener(GameEvent::Game_End, On<&BannerManager::OnGameEnd>(this));
+    ForgetInstance();
+}
+
+namespace {
+Routine InterstitialFlagTask(Ptr<BannerManager> banners) {
+    co_await Seconds(1);
+    banners->IsPlayInterst = true;
+}
+} // namespace
+
 void BannerManager::ShowInterstBanner() {
-    if (!GameHelper::NoAds()) VexSDK::AdsManager::Instance->ShowInterstNew("Velmira2", true);
+    if (GameHelper::NoAds()) return;
+    UpdateManager::Instance()->StartRoutine(InterstitialFlagTask(Ptr<BannerManager>(this)));
+    VexSDK::AdsManager::Instance->ShowInterstNew("Velmira2", true);
 }
 
 } // namespace Velmira2

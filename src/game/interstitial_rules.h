@@ -22,6 +22,7 @@ enum class NOTFICTION {
     PHOTO_UI_BACK,
 };
 void SendTrigger(NOTFICTION trigger);
+enum class MoudelIdEnum { ADINSERT = 1 }; // the one module that the rows are for
 
 // What the pairs [condition, N] of a row ask for.
 enum class MoudleCondition {
@@ -42,6 +43,8 @@ enum class MoudleCondition {
 class MoudleManager : public GameFrame::BaseInstance<MoudleManager> {
 public:
     void RegistAddMessage(); // once the tables are final; triggers without a row then are passed over
+    void ClearCounters() { counters.clear(); }
+    void ResetCounters(); // to nothing yet, for each row
     void MoudleTrigger(int trigger);
 
 private:
@@ -59,8 +62,16 @@ private:
 class BannerManager : public GameFrame::ControlBase<BannerManager> {
 public:
     SHARED_TYPE(BannerManager, GameFrame::IControl)
+    bool IsPlayInterst = false; // an ad was asked for a second ago or more; the play screen clears it at a touch
+    bool IsGameStarted = false;
+
+    void OnInit() override;
     void ShowInterstBanner();
-    void OnDispose() override { ForgetInstance(); }
+    void OnDispose() override;
+
+private:
+    void OnGameStart(const Args&) { IsGameStarted = true; }
+    void OnGameEnd(const Args&) { IsGameStarted = false; }
 };
 
 } // namespace Velmira2

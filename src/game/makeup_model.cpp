@@ -2,6 +2,7 @@
 
 #include "game/channel_model.h"
 #include "game/config_lookups.h"
+#include "game/game_control.h"
 
 namespace Velmira2 {
 
@@ -213,14 +214,19 @@ void MakeupModel::SetAllMakeupStepReset(int modelIndex) {
 }
 
 int MakeupModel::JumpMakeupStep() {
+    int& current = GameControl::I()->ModelIndex;
     const auto characters = Characters().GetCharacterModelList(true);
     for (auto* character : characters) {
         const auto* progress = GetMakeupModelProgress(character->ModelIndex);
-        if (!progress || !progress->isCompleteMakeup) return character->ModelIndex;
+        if (!progress || !progress->isCompleteMakeup) return current = character->ModelIndex;
     }
-    const int first = characters.empty() ? 1 : characters.front()->ModelIndex;
-    SetMakeupStepIsReset(first, CharacterMakeupProgress::Makeup, true);
-    return first;
+    JumpToStepByIndex(characters.empty() ? 1 : characters.front()->ModelIndex, CharacterMakeupProgress::Makeup);
+    return current;
+}
+
+void MakeupModel::JumpToStepByIndex(int modelIndex, CharacterMakeupProgress kind) {
+    GameControl::I()->ModelIndex = modelIndex;
+    SetMakeupStepIsReset(modelIndex, kind, true);
 }
 
 MakeupModelProgress* MakeupModel::Find(int modelIndex) {

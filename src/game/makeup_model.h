@@ -85,6 +85,19 @@ public:
     GF_KEPT(int, ChildStepBackToLoadingTimes, ChildStepBackToLoadingTimes)
     GF_KEPT(int, ChildStepEnterOverUITimes, ChildStepEnterOverUITimes)
 #undef GF_KEPT
+
+    // The same, but saved with the next save.
+#define GF_COUNTED(name)                                                                                               \
+    int name() const { return record.name; }                                                                           \
+    void Set##name(int value) { record.name = value; }
+    GF_COUNTED(FullBodyClothChoiceNums)
+    GF_COUNTED(FullBodyPantsChoiceNums)
+    GF_COUNTED(FullBodySkritChoiceNums)
+    GF_COUNTED(FullBodyDressChoiceNums)
+    GF_COUNTED(FullBodyShoeChoiceNums)
+    GF_COUNTED(FullBodyBagChoiceNums)
+    GF_COUNTED(FullBodyWingsChoiceNums)
+#undef GF_COUNTED
     int CumulateSmallStepCount() const { return record.cumulateSmallStepCount; }
     // Counts a choice of clothes and answers how many there are; saved with the next save. The counters are
     // &MakeupModelData::FullBodyClothChoiceNums and so on.
@@ -104,6 +117,9 @@ public:
     // What stands for a character. The progress is null when there is none, and may be gone after the next call that
     // records something.
     const MakeupModelProgress* GetMakeupModelProgress(int modelIndex) const;
+    const MakeupModelProgress* GetMakeupModelProgressByIndex(int modelIndex) const {
+        return GetMakeupModelProgress(modelIndex);
+    }
     bool IsFinishMakeupSuccess(int modelIndex) const;
     bool IsFinishMakeupStepSuccess(int modelIndex) const; // all three games
     bool IsFinishAnyGameStep(int modelIndex) const;
@@ -120,8 +136,10 @@ public:
     // Asks for a game to be played anew, or marks that as done.
     void SetMakeupStepIsReset(int modelIndex, CharacterMakeupProgress kind, bool isReset);
     void SetAllMakeupStepReset(int modelIndex);
-    // The character for a makeup that starts without a choice: the first without one, or else the first, reset.
+    // Makes a character the current one for a makeup that starts without a choice: the first without one, or else the
+    // first, reset.
     int JumpMakeupStep();
+    void JumpToStepByIndex(int modelIndex, CharacterMakeupProgress kind); // this one, for that game played anew
 
 private:
     MakeupModelProgress* Find(int modelIndex);

@@ -65,12 +65,12 @@ void FinishShavedBrow(GameControl& game) {
     const bool isLeft = side == OperateDirection::Left;
     CloseSurface();
     game.mainUI->SetMakeupProgressSliderVisible(false);
-    GameControl::SetBodyPartVisible(isLeft ? "eyebrowcut/eyebrow_l" : "eyebrowcut/eyebrow_r", false,
-                                    game.characterModelTrans);
     if (isLeft) {
+        GameControl::SetShaveLeftEyebrow(game.characterModelTrans);
         game.mainUI->StartShaveRightEyebrow();
         return;
     }
+    GameControl::SetShaveRightEyebrow(game.characterModelTrans);
     game.mainUI->UpdateCharacterPosition([] {
         GameControl::I()->mainUI->EyePositionReset();
         GameControl::I()->FinishSmallStep();

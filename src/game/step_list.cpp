@@ -1,7 +1,6 @@
 #include "game/step_list.h"
 
 #include "engine/log.h"
-#include "game/config_lookups.h"
 #include "game/game_control.h"
 #include "kernel/string_tools.h"
 
@@ -106,11 +105,6 @@ void CharacterModelBean::RemoveBigStepByBigProcess(int bigProcess) {
 
 void CharacterModelBean::KeepSteps(bool isDressup) {
     std::erase_if(bigStepList, [&](auto& step) { return IsDressup(step) != isDressup; });
-}
-
-Ptr<CharacterModelBean> GetCharacterModelBeanByID(int modelIndex) {
-    const auto* row = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(modelIndex);
-    return row ? New<CharacterModelBean>(*row) : nullptr;
 }
 
 } // namespace Velmira2

@@ -69,6 +69,10 @@ public:
     }
 };
 
+struct EvCondit {
+    int mType = 0, mValue = 0;
+};
+
 struct SmallStepStruct {
     int smallStepNumber = 0; // from 1
     int smallProcess = 0;    // which tool
@@ -91,7 +95,8 @@ public:
 
     SmallStepStruct NextSmallStep();    // there must be one: HasNextSmallStep
     SmallStepStruct BackOffSmallStep(); // there must be a previous one
-    bool HasNextSmallStep() const { return curSmallStepNumber < int(smallStepList.size()); }
+    int smallStepCount() const { return int(smallStepList.size()); }
+    bool HasNextSmallStep() const { return curSmallStepNumber < smallStepCount(); }
     const SmallStepStruct* GetPreviousSmallStep() const; // null before the second
     const SmallStepStruct& JumpSmallStep(int position) const { return smallStepList.at(size_t(position)); } // from 0
     void FinishSmallStep();         // the one in play
@@ -119,9 +124,8 @@ public:
     bool HasSteps(bool isDressup) const;
     void RemoveBigStepByBigProcess(int bigProcess); // the first one
     void KeepSteps(bool isDressup);                 // of that game only
+    void RemoveAllBigStepExceptFullBody() { KeepSteps(true); }
 };
-
-Ptr<CharacterModelBean> GetCharacterModelBeanByID(int modelIndex); // a new one; absent without such a character
 
 } // namespace Velmira2
 

@@ -21,6 +21,7 @@ struct StepStart {
     void (PlayScreen::*start)();
     const char* paintedPart = nullptr; // under the mask, before the start
     ScratchMode mode = ScratchMode::Restore;
+    const char* brush = nullptr; // another than the usual one
 };
 
 constexpr StepStart StepStarts[] = {
@@ -31,7 +32,7 @@ constexpr StepStart StepStarts[] = {
     {1, 5, &PlayScreen::StartShaveEEyebrow},
     {1, 6, &PlayScreen::StartFaceWash},
     {2, 1, &PlayScreen::StartFoundationPowder},
-    {2, 2, &PlayScreen::StartFoundationTrowelling, "base_01"},
+    {2, 2, &PlayScreen::StartFoundationTrowelling, "base_01", ScratchMode::Restore, "Brush_2.png"},
     {2, 3, &PlayScreen::StartFoundationLoosePowder1, "blush_01"},
     {3, 1, &PlayScreen::StartNoseShadow, "noseshadow"},
     {3, 2, &PlayScreen::StartNoseHighlight, "noseshadow_01"},
@@ -106,17 +107,21 @@ void GameControl::DispatchBigProcess() {
     if (BigStep->bigProcess == 0) return SwitchMakeupProcess(); // nothing to do in it
     if (BigStep->bigProcess == BigStepStruct::FullBodyClothes) mainUI->StartFullBody();
     if (IsInPlay(8, 2)) MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);
-    if (IsInPlay(2, 2)) LoadBrushTexture("Brush_2.png");
+    StartTool(BigStep->bigProcess, SmallStep->smallProcess);
+    ReportProgress();
+}
+
+void GameControl::StartTool(int bigProcess, int smallProcess) {
     for (auto& step : StepStarts) {
-        if (!IsInPlay(step.bigProcess, step.smallProcess)) continue;
+        if (step.bigProcess != bigProcess || step.smallProcess != smallProcess) continue;
+        if (step.brush) LoadBrushTexture(step.brush);
         const auto start = [start = step.start] { (*I()->mainUI.*start)(); };
         if (step.paintedPart)
             InitScratchCardSprite(step.paintedPart, step.mode, start);
         else
             start();
-        break;
+        return;
     }
-    ReportProgress();
 }
 
 void GameControl::ReportProgress() {
@@ -130,7 +135,7 @@ void GameControl::FinishSmallStep() {
     mainUI->RemoveMakeupAction();
     UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
     mainUI->UpdateMakeupProgress(SmallStep->smallStepNumber + 1);
-    if (SmallStep->smallStepNumber < int(BigStep->smallStepList.size())) {
+    if (SmallStep->smallStepNumber < BigStep->smallStepCount()) {
         mainUI->SetBtnNextStepVisible(true, true);
         return;
     }
@@ -162,9 +167,9 @@ void GameControl::BackOffSmallStep() {
     mainUI->EyePositionReset();
     mainUI->SetScratchAreaVisible(false);
     mainUI->HideTouchComponentList();
-    RestoreDefault(*BigStep, *SmallStep);
+    recoverMakeupStep(*BigStep, *SmallStep);
     TakeSmallStep(BigStep->BackOffSmallStep());
-    RestoreDefault(*BigStep, *SmallStep);
+    recoverMakeupStep(*BigStep, *SmallStep);
     StartCurrentStep();
 }
 

@@ -1,18 +1,22 @@
 #pragma once
-// Keys for those who work on the game: P halts everything that runs on scaled time, and lets it go on.
+// Keys for those who work on the game: P halts everything that runs on scaled time, and lets it go on; Q, W and E each
+// end an engine timer.
 
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "kernel/clog.h"
 #include "kernel/control_base.h"
+#include "kernel/game_frame_entry.h"
+#include "kernel/time_module.h"
 
 namespace Velmira2 {
 
 class TesrC : public GameFrame::ControlBase<TesrC> {
 public:
     TYPE(TesrC, GameFrame::IControl)
-    int RedDotTest1Count = 0, RedDotTest2Count = 0; // of the red-dot demonstration
+    int RedDotTest1Count = 0, RedDotTest2Count = 0;           // of the red-dot demonstration
+    int testTimerIdQ = 0, testTimerIdW = 0, testTimerIdE = 0; // 0: none
 
     void OnInit() override {
         GameFrame::CLog::Log("TesrC->OnInit");
@@ -20,6 +24,12 @@ public:
     }
     void Updata(float, float) override {
         if (Input::WentKeyDown(int(KeyCode::P))) Time::SetScale(Time::Scale() == 0 ? 1 : 0);
+        const std::pair<KeyCode, int> timers[] = {
+            {KeyCode::Q, testTimerIdQ}, {KeyCode::W, testTimerIdW}, {KeyCode::E, testTimerIdE}};
+        for (auto& [key, timer] : timers) {
+            if (Input::WentKeyDown(int(key)))
+                GameFrame::GameFrameEntry::GetModule<GameFrame::TimeModule>()->RemoveEngineTimer(timer);
+        }
     }
     void OnDispose() override {
         GameFrame::CLog::Log("TesrC->OnDispose");

@@ -81,6 +81,7 @@ void VideoBtn::SetButtonState(BtnState newState) {
     if (!btnData) return;
     state = newState;
     if (state == BtnState::Active && btnReportState == BtnReportState::Create) MarkReady();
+    if (state != BtnState::Hide) ShowNotReadyLook(state == BtnState::ActiveNotClick);
     if (state == BtnState::Hide) Host().sceneObject->SetActive(false);
 }
 
@@ -99,9 +100,13 @@ bool VideoBtn::CheckCanShowVideo() {
 
 // The click and its video
 
+void VideoBtn::PlayClickSound() {
+    if (btnData->AudioId != -1) UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {btnData->AudioId});
+}
+
 void VideoBtn::Click(const Action& ownClick) {
     if (!btnData) return;
-    if (btnData->AudioId != -1) UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {btnData->AudioId});
+    PlayClickSound();
     const double now = Time::Unscaled();
     if (now < PlayCooldownEnd()) {
         CLog::Log(Format("目前正处于视频播放CD中:{0}", float(PlayCooldownEnd() - now)));
@@ -130,6 +135,7 @@ void VideoBtn::Click(const Action& ownClick) {
             ReportRewardSuccess(row, shown);
         else
             ReportVideo(&ReportManager::NewReportVideoFail, shown);
+        if (self && isWatched && row.ReportLable.empty()) ReportRewardWithoutLabel();
         if (self) videoPlayEvent(isWatched);
     });
 }

@@ -43,6 +43,11 @@ protected:
     void Arm(); // when it is enabled
     void Click(const Action& ownClick);
 
+    // For buttons with a sound, a look or a report of their own
+    virtual void PlayClickSound();
+    virtual void ShowNotReadyLook(bool isNotReady) {}
+    virtual void ReportRewardWithoutLabel() {} // for a watched video whose row has no label
+
     const VideoBtnData* btnData = nullptr;
 
 private:

@@ -21,6 +21,8 @@ public:
     virtual ~NativeHost() = default;
     // Answers at once, on the main thread. What takes longer is posted as a message.
     virtual Value Call(const std::string& method, const Values& arguments) = 0;
+    // From now on the host's crash agent reports errors that nobody caught. A host without one has the log.
+    virtual void EnableExceptionHandler() {}
 };
 
 NativeHost& Current(); // at first a silent one

@@ -1,6 +1,7 @@
 #include "host/stand_in.h"
 
 #include "engine/application.h"
+#include "engine/frame.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/time.h"
@@ -11,6 +12,7 @@
 
 #include <SDL2/SDL_misc.h>
 #include <map>
+#include <mutex>
 
 namespace Host {
 
@@ -93,6 +95,12 @@ public:
         return answer;
     }
 
+    void NoticeWindowSize() {
+        if (windowSize == Application::ScreenSize()) return;
+        windowSize = Application::ScreenSize();
+        if (!settings.IsSilent()) Send("notifyScreenSizeChanged", {});
+    }
+
 private:
     void AnswerAboutDevice();
     void AnswerAboutAds();
@@ -119,6 +127,7 @@ private:
     Settings settings;
     Store store{Version};
     bool isVideoReady = true, isAskingExit = false;
+    Vec2 windowSize = Application::ScreenSize();
     std::map<std::string, std::function<Value(const Values&)>> answers;
     std::map<std::string, std::function<void(const Values&, const Value& answer)>> effects;
 };
@@ -406,6 +415,12 @@ void StandIn::ActOnShop() {
         effects[method] = [this](auto&, auto&) { Send("serverLoginResultCallBack", {{"type", "0"}}); };
 }
 
-void InstallStandIn() { Install(std::make_unique<StandIn>()); }
+void InstallStandIn() {
+    Install(std::make_unique<StandIn>());
+    static std::once_flag isWatching;
+    std::call_once(isWatching, InPhase, Phase::EndOfFrame, [] {
+        if (auto* host = dynamic_cast<StandIn*>(&Current())) host->NoticeWindowSize();
+    });
+}
 
 } // namespace Host

@@ -78,21 +78,23 @@ public:
         Tagged(LogTAG(23), "", arguments...);
     }
     template <class... A> static void Sys(const A&... arguments) {
-        if (IsShowLog) Write("<color=#FF8000>[SYS:]" + Join(arguments...) + "</color>");
+        if (IsShowLog) Write("<color=#FF8000>[SYS:]" + ObjectsToString(arguments...) + "</color>");
     }
     template <class... A> static void LogProcedure(const A&... arguments) {
-        if (IsShowLog) Write("<color=#4688BC>[Fsm:]" + Join(arguments...) + "</color>");
+        if (IsShowLog) Write("<color=#4688BC>[Fsm:]" + ObjectsToString(arguments...) + "</color>");
     }
     template <class... A> static void Warning(const A&... arguments) {
-        if (IsShowLog) WriteWarning(Prefix() + Join(arguments...));
+        if (IsShowLog) WriteWarning(Prefix() + ObjectsToString(arguments...));
     }
-    template <class... A> static void Error(const A&... arguments) { WriteError(Prefix() + Join(arguments...)); }
+    template <class... A> static void Error(const A&... arguments) {
+        WriteError(Prefix() + ObjectsToString(arguments...));
+    }
 
     static void SetIsShowLog(bool isShown);
     static void ActiveLogTag(LogTAG mask) { ActiveTags = int(mask); }
     static void SetMainThread(); // the calling one: its lines carry the frame number
 
-    template <class... A> static std::string Join(const A&... arguments) {
+    template <class... A> static std::string ObjectsToString(const A&... arguments) {
         std::string text;
         ((text += TextForm(arguments), text += ", "), ...);
         return text.substr(0, text.size() - (sizeof...(A) ? 2 : 0));
@@ -101,7 +103,7 @@ public:
 private:
     template <class... A> static void Tagged(LogTAG tag, std::string_view color, const A&... arguments) {
         if (!IsShowLog || (ActiveTags & int(tag)) != int(tag)) return;
-        WriteTagged(tag, color, Join(arguments...));
+        WriteTagged(tag, color, ObjectsToString(arguments...));
     }
     static void WriteTagged(LogTAG tag, std::string_view color, const std::string& text);
     static std::string Prefix();

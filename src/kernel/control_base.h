@@ -33,6 +33,12 @@ private:
     }
 };
 
+// Marks a controller's class, in its Attributes, with a place among the others. Their module goes by registration.
+struct ControlOrder {
+    int Order = 0;
+    const Type* ControlType = nullptr;
+};
+
 // The same for plain managers.
 template <class T> class BaseInstance {
 public:

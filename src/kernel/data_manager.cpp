@@ -18,7 +18,7 @@ void DataManagerBase::SaveLocalData(const std::string& json) {
     std::string digest;
     // A bare upload was asked for: it goes out unchanged, too.
     if (isSaveLocal && account.HasLoginProcedure() && !account.IsLogining()) {
-        digest = Md5::OfText(json);
+        digest = MD5Utils::MD5(json);
         if (digest == lastSavedMd5) {
             CLog::Log("[" + DataKey() + "]数据没有发生变化，不存储");
             return;

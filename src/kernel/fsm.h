@@ -12,11 +12,6 @@
 
 namespace GameFrame {
 
-// The type's full name, a dot and the name, or the full name alone.
-inline std::string GetFullName(const Type& type, const std::string& name) {
-    return name.empty() ? type.fullName : type.fullName + "." + name;
-}
-
 // What the module sees of a machine.
 class FsmBase : public Counted {
 public:
@@ -62,7 +57,8 @@ public:
 
 protected:
     // At once, inside the call: the rest of the caller runs as a state that was left.
-    template <class S> void ChangeState(Fsm<T>& fsm) { fsm.ChangeState(S::TypeInfo()); }
+    template <class S> void ChangeState(Fsm<T>& fsm) { ChangeState(fsm, S::TypeInfo()); }
+    void ChangeState(Fsm<T>& fsm, const Type& type) { fsm.ChangeState(type); }
 
 private:
     std::map<int, Listeners<Fsm<T>&, const Value&, const Value&>> handlers;
@@ -81,7 +77,7 @@ public:
             const auto& key = state->GetType().fullName;
             if (states.contains(key)) {
                 throw GameFrameException(Format("FSM '{0}' state '{1}' is already exist.",
-                                                GameFrame::GetFullName(T::TypeInfo(), Name), key));
+                                                Utility::Text::GetFullName(T::TypeInfo(), Name), key));
             }
             states[key] = state;
             state->OnInit(*this);
@@ -150,7 +146,7 @@ private:
     void Enter(const Type& type, std::string_view missing) {
         const State next = GetState(type);
         if (!next) {
-            throw GameFrameException(Format(missing, GameFrame::GetFullName(T::TypeInfo(), Name), type.fullName));
+            throw GameFrameException(Format(missing, Utility::Text::GetFullName(T::TypeInfo(), Name), type.fullName));
         }
         if (const State last = current) last->OnLeave(*this, false);
         time = 0;
@@ -183,26 +179,29 @@ public:
     std::vector<Ptr<FsmBase>> GetAllFsms() const { return machines; }
 
     template <class T> bool HasFsm(const std::string& name = "") const {
-        return bool(Find(GetFullName(T::TypeInfo(), name)));
+        return bool(Find(Utility::Text::GetFullName(T::TypeInfo(), name)));
     }
     template <class T> Ptr<Fsm<T>> GetFsm(const std::string& name = "") const {
-        return Find(GetFullName(T::TypeInfo(), name)).template As<Fsm<T>>();
+        return Find(Utility::Text::GetFullName(T::TypeInfo(), name)).template As<Fsm<T>>();
     }
     template <class T>
     Ptr<Fsm<T>> CreateFsm(const std::string& name, Ref<T> owner, const std::vector<Ptr<FsmState<T>>>& states) {
-        const auto fullName = GetFullName(T::TypeInfo(), name);
+        const auto fullName = Utility::Text::GetFullName(T::TypeInfo(), name);
         if (Find(fullName)) throw GameFrameException(Format("Already exist FSM '{0}'.", fullName));
         auto machine = New<Fsm<T>>(name, owner, states);
         machine->FullName = fullName;
         machines.push_back(machine);
         return machine;
     }
+    template <class T> Ptr<Fsm<T>> CreateFsm(Ref<T> owner, const std::vector<Ptr<FsmState<T>>>& states) {
+        return CreateFsm<T>("", owner, states);
+    }
     template <class T> bool DestroyFsm(const std::string& name = "") {
-        return Destroy(GetFullName(T::TypeInfo(), name));
+        return Destroy(Utility::Text::GetFullName(T::TypeInfo(), name));
     }
     bool DestroyFsm(const Ptr<FsmBase>& machine) {
         if (!machine) throw GameFrameException("FSM is invalid.");
-        return Destroy(GetFullName(machine->OwnerType(), machine->Name));
+        return Destroy(Utility::Text::GetFullName(machine->OwnerType(), machine->Name));
     }
 
 private:

@@ -9,7 +9,7 @@ namespace GameFrame {
 
 void GlobalData::SetLoginUserID(const std::string& id) {
     Services::Sdk().ReportUserIdChanged(LoginUserID(), id);
-    UserDataPrefs::SetString("GF_LoginUserID", id);
+    UserDataPrefs::SetString(UserDataKey::LoginUserID, id);
 }
 
 bool GlobalData::IsReleaseVersion() { return AppSetting::IsVersionPackage || !Services::Sdk().IsDebugVersion(); }

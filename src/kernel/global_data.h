@@ -10,26 +10,26 @@ public:
 #define GF_STORED(type, slot, name, key, otherwise)                                                                    \
     static type name() { return UserDataPrefs::Get##slot(key, otherwise); }                                            \
     static void Set##name(type value) { UserDataPrefs::Set##slot(key, value); }
-    GF_STORED(float, Float, MusicGameVolume, "MusicGameVolume", 1)
-    GF_STORED(float, Float, SoundGameVolume, "SoundGameVolume", 1)
-    GF_STORED(int, Int, Vibration, "GF_Vibration", 0)
-    GF_STORED(std::string, String, MineGameMainGame, "GF_MineGameMainGame", "")
-    GF_STORED(int, Int, IsFirstStart, "GF_FirstStart", 0)
-    GF_STORED(int, Int, Day, "Day", 0)
-    GF_STORED(int, Int, CommonGold, "GF_CommonGold", 0)
-    GF_STORED(int, Int, IsShowEvaluate, "GF_IsShowEvaluate", 0)
-    GF_STORED(int, Int, LastShowEvaluateUIDay, "GF_LastShowEvaluateUIDay", -1)
-    GF_STORED(int, Int, ShowEvaluateUICount, "GF_ShowEvaluateUICount", 0)
-    GF_STORED(int, Int, ClickUserProtocol, "GF_ClickUserProtocol", 0)
-    GF_STORED(std::string, String, IDFATouchtime, "GF_IDFATouchtime", "")
-    GF_STORED(std::string, String, NoticeTouchtime, "GF_NoticeTouchtime", "")
-    GF_STORED(int, Int, NoticeCount, "GF_NoticeCount", 0)
-    GF_STORED(int, Int, IDFAIsOpen, "GF_IDFAIsOpen", 0)
-    GF_STORED(int, Int, IDFAReceiveAward, "GF_ReceiveAward", 0)
+    GF_STORED(float, Float, MusicGameVolume, UserDataKey::MusicGameVolume, 1)
+    GF_STORED(float, Float, SoundGameVolume, UserDataKey::SoundGameVolume, 1)
+    GF_STORED(int, Int, Vibration, UserDataKey::Vibration, 0)
+    GF_STORED(std::string, String, MineGameMainGame, UserDataKey::MineGameMainGame, "")
+    GF_STORED(int, Int, IsFirstStart, UserDataKey::FirstStart, 0)
+    GF_STORED(int, Int, Day, UserDataKey::Day, 0)
+    GF_STORED(int, Int, CommonGold, UserDataKey::CommonGold, 0)
+    GF_STORED(int, Int, IsShowEvaluate, UserDataKey::IsShowEvaluate, 0)
+    GF_STORED(int, Int, LastShowEvaluateUIDay, UserDataKey::LastShowEvaluateUIDay, -1)
+    GF_STORED(int, Int, ShowEvaluateUICount, UserDataKey::ShowEvaluateUICount, 0)
+    GF_STORED(int, Int, ClickUserProtocol, UserDataKey::ClickUserProtocol, 0)
+    GF_STORED(std::string, String, IDFATouchtime, UserDataKey::IDFA_Touchtime, "")
+    GF_STORED(std::string, String, NoticeTouchtime, UserDataKey::Notice_Touchtime, "")
+    GF_STORED(int, Int, NoticeCount, UserDataKey::NoticeCount, 0)
+    GF_STORED(int, Int, IDFAIsOpen, UserDataKey::IDFAIsOpen, 0)
+    GF_STORED(int, Int, IDFAReceiveAward, UserDataKey::IDFAReceiveAward, 0)
     // The user id and the flag that offline data was bound share one entry.
-    GF_STORED(int, Int, IsSynLocalData, "GF_LoginUserID", 0)
+    GF_STORED(int, Int, IsSynLocalData, UserDataKey::LoginUserID, 0)
 #undef GF_STORED
-    static std::string LoginUserID() { return UserDataPrefs::GetString("GF_LoginUserID"); }
+    static std::string LoginUserID() { return UserDataPrefs::GetString(UserDataKey::LoginUserID); }
     static void SetLoginUserID(const std::string& id);
 
     static inline bool IsUseApplicationFocus = true, IsFirstStartGame = true;

@@ -1,7 +1,6 @@
 #include "kernel/json.h"
 
 #include "kernel/string_tools.h"
-#include "kernel/text_form.h"
 
 #include <cstring>
 #include <memory>
@@ -60,7 +59,7 @@ private:
     }
 
     JsonPtr Object() {
-        auto node = Node("object");
+        auto node = Node(DataType::OBJECT);
         for (char c = Next(); c && c != '}'; c = Next()) {
             if (c == ',') continue;
             std::string key;
@@ -75,7 +74,7 @@ private:
     }
 
     JsonPtr Array() {
-        auto node = Node("array");
+        auto node = Node(DataType::ARRAY);
         while (true) {
             const char c = Next();
             if (!c || c == ']') return node;
@@ -88,7 +87,7 @@ private:
     JsonPtr Scalar(char first) {
         if (first == '"') {
             const size_t end = std::min(text.find('"', at), text.size());
-            auto node = Node("string", Unmarked(text.substr(at, end - at)));
+            auto node = Node(DataType::STRING, Unmarked(text.substr(at, end - at)));
             at = end + 1;
             return node;
         }
@@ -101,12 +100,13 @@ private:
         at = end;
         for (char& c : word) c = char(std::tolower(static_cast<unsigned char>(c)));
         if (word.starts_with('n')) return nullptr;
-        if (word.starts_with('t') || word.starts_with('f')) return Node("bool", word == "true" ? "true" : "false");
+        if (word.starts_with('t') || word.starts_with('f'))
+            return Node(DataType::BOOL, word == "true" ? "true" : "false");
         char* after = nullptr;
         const double number = std::strtod(word.c_str(), &after);
         if (after != word.c_str() + word.size()) throw std::invalid_argument("no number: " + word);
         const bool isWhole = word.find_first_not_of("-0123456789") == std::string::npos;
-        return Node("number", isWhole ? word : NumberText(number));
+        return Node(DataType::NUMBER, isWhole ? word : NumberText(number));
     }
 
     const std::string& text;
@@ -120,7 +120,9 @@ template <class T> T Whole(const std::string& text) {
     return T(value);
 }
 
-void Bind(const Shape& shape, void* value, const JsonData& node) {
+} // namespace
+
+void Json::Bind(const Shape& shape, void* value, const JsonData& node) {
     switch (shape.kind) {
     case Kind::Bool:
         As<bool>(value) = node.Value == "true";
@@ -161,8 +163,6 @@ void Bind(const Shape& shape, void* value, const JsonData& node) {
         break;
     }
 }
-
-} // namespace
 
 void Json::Write(const Shape& shape, const void* value, std::string& text) {
     void* plain = const_cast<void*>(value);
@@ -241,25 +241,59 @@ JsonPtr Json::ToObject(const std::string& text) {
     const std::string oneLine = OneLine(text);
     try {
         const auto root = Scanner(oneLine).Value();
-        return root && (root->Type == "object" || root->Type == "array") ? root : nullptr;
+        return root && (root->Type == DataType::OBJECT || root->Type == DataType::ARRAY) ? root : nullptr;
     } catch (const std::invalid_argument&) { return nullptr; }
-}
-
-bool Json::Read(const std::string& text, const Shape& shape, void* value) {
-    const auto root = ToObject(text);
-    if (root) Bind(shape, value, *root);
-    return bool(root);
 }
 
 std::string Json::ToJson(const JsonPtr& tree) {
     if (!tree) return "null";
-    if (tree->Type == "string") return '"' + Marked(tree->Value) + '"';
-    if (tree->Type != "object" && tree->Type != "array") return tree->Value;
+    if (tree->Type == DataType::STRING) return '"' + Marked(tree->Value) + '"';
+    if (tree->Type != DataType::OBJECT && tree->Type != DataType::ARRAY) return tree->Value;
     std::string text;
     for (auto& [key, member] : tree->Members) text += ",\"" + key + "\":" + ToJson(member);
     for (auto& item : tree->Items) text += ',' + ToJson(item);
     text.erase(0, 1);
-    return tree->Type == "object" ? '{' + text + '}' : '[' + text + ']';
+    return tree->Type == DataType::OBJECT ? '{' + text + '}' : '[' + text + ']';
+}
+
+std::string JsonTools::GetDataType(const Shape& shape) {
+    switch (shape.kind) {
+    case Kind::Int32:
+    case Kind::Int64:
+    case Kind::Float:
+    case Kind::Double:
+        return DataType::NUMBER;
+    case Kind::Text:
+        return DataType::STRING;
+    case Kind::Bool:
+        return DataType::BOOL;
+    case Kind::Map:
+        return DataType::DICTIONARY;
+    case Kind::List:
+        return DataType::ARRAY;
+    case Kind::Record:
+        return DataType::OBJECT;
+    case Kind::Nullable:
+        return GetDataType(*shape.item);
+    default:
+        return DataType::OTHER;
+    }
+}
+
+void JsonData::SetScalar(std::string type, std::string value) {
+    Type = std::move(type);
+    Value = std::move(value);
+}
+
+void JsonData::SetValue(std::vector<JsonPtr> items) {
+    Type = DataType::ARRAY;
+    Items = std::move(items);
+}
+
+std::vector<std::string> JsonData::GetKeys() const {
+    std::vector<std::string> keys;
+    for (auto& [key, member] : Members) keys.push_back(key);
+    return keys;
 }
 
 JsonPtr JsonData::Get(const std::string& key) const {
@@ -269,5 +303,12 @@ JsonPtr JsonData::Get(const std::string& key) const {
 
 int JsonData::ToInt() const { return Value.empty() ? 0 : Whole<int>(Value); }
 float JsonData::ToFloat() const { return Value.empty() ? 0 : float(std::stod(Value)); }
+
+Engine::Value JsonData::ToValue() const {
+    if (Type == DataType::ARRAY) return Items;
+    if (Type == DataType::BOOL) return ToBool();
+    if (Type == DataType::NUMBER) return ToFloat();
+    return Value;
+}
 
 } // namespace GameFrame

@@ -102,7 +102,7 @@ void LocalDataCipher::EncryptAssetBundleFile(const std::string& bundleName, cons
     }
     try {
         const std::string bytes = FileBytes(path);
-        const std::string digest = Md5::OfText(bytes);
+        const std::string digest = MD5Utils::MD5(bytes);
         std::string header;
         while (header.size() < AppSetting::BundleOffset) header += digest;
         std::reverse(header.begin(), header.end());

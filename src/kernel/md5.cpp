@@ -7,20 +7,20 @@
 
 #include <stdexcept>
 
-namespace GameFrame::Md5 {
+namespace GameFrame::MD5Utils {
 
-std::string OfText(std::string_view text) {
+std::string MD5(std::string_view text) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned int length = 0;
     if (!EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr)) throw std::runtime_error("no MD5");
     return fmt::format("{:02x}", fmt::join(digest, digest + length, ""));
 }
 
-std::string OfFile(const std::string& path, uint64_t& length) {
+std::string MD5File(const std::string& path, uint64_t& length) {
     const auto bytes = Engine::Files::Read(path);
     if (!bytes) throw std::runtime_error("can't read " + path);
     length = bytes->size();
-    return OfText(*bytes);
+    return MD5(*bytes);
 }
 
-} // namespace GameFrame::Md5
+} // namespace GameFrame::MD5Utils

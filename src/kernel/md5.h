@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
-namespace GameFrame::Md5 {
+namespace GameFrame::MD5Utils {
 
-std::string OfText(std::string_view text);
-std::string OfFile(const std::string& path, uint64_t& length); // throws when the file can't be read
+std::string MD5(std::string_view text);
+std::string MD5File(const std::string& path, uint64_t& length); // throws when the file can't be read
 
-} // namespace GameFrame::Md5
+} // namespace GameFrame::MD5Utils

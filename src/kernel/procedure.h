@@ -16,6 +16,11 @@ public:
     void OnLeave(ProcedureOwner& machine, bool isShutdown) override;
 };
 
+// Marks a class, in its Attributes, as belonging to a procedure.
+struct ProcedureTypeAttribute {
+    const Type* ProcedureType = nullptr;
+};
+
 class ProcedureManager : public GameFrameModule {
 public:
     SHARED_TYPE(ProcedureManager, GameFrameModule)

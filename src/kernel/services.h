@@ -66,7 +66,8 @@ struct SdkServices {
     virtual bool GetSDKOpenFunctionState(SDKOpenFunction function, bool isRefresh) {
         return function == SDKOpenFunction::DesignMode; // open: the game is played, not reviewed
     }
-    virtual void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons) {}
+    virtual void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons,
+                                 const Args& arguments = {}) {}
 
     // Texts that another platform keeps in place of files
     virtual std::string GetOtherPlatformText(const std::string& key) { return ""; }

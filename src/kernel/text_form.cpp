@@ -80,4 +80,8 @@ std::string FormatText(std::string_view format, const std::vector<std::string>& 
     return result;
 }
 
+std::string Utility::Text::GetFullName(const Type& type, const std::string& name) {
+    return name.empty() ? type.fullName : type.fullName + "." + name;
+}
+
 } // namespace GameFrame

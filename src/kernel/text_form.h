@@ -6,6 +6,10 @@
 
 #include <string>
 
+namespace Engine {
+struct Type;
+}
+
 namespace GameFrame {
 
 // At most 7 digits for a float and 15 for a double; exponent form below 0.00001 and from the digits' limit on.
@@ -43,5 +47,11 @@ std::string FormatText(std::string_view format, const std::vector<std::string>& 
 template <class... A> std::string Format(std::string_view format, const A&... arguments) {
     return FormatText(format, {TextForm(arguments)...});
 }
+
+namespace Utility::Text {
+using GameFrame::Format;
+// The type's full name, and behind a dot the name if there is one.
+std::string GetFullName(const Type& type, const std::string& name);
+} // namespace Utility::Text
 
 } // namespace GameFrame

@@ -83,14 +83,14 @@ void UserDataPrefs::OnSave() {
     data.UserDataList.emplace();
     for (auto& [key, variable] : *Store().variables) data.UserDataList->push_back(variable);
     const std::string text = Json::ToJson(data);
-    const std::string digest = Md5::OfText(text);
+    const std::string digest = MD5Utils::MD5(text);
     if (digest == Store().lastSavedMd5) {
         CLog::Log("UserData数据没有发生变化，不存储");
         return;
     }
     if (!FileManager::Instance().SaveFile(File(), text, true)) return;
     Store().lastSavedMd5 = digest;
-    const auto* user = Find("GF_LoginUserID");
+    const auto* user = Find(UserDataKey::LoginUserID);
     const std::string id = user ? user->StrVar.value_or("") : "";
     Services::Sdk().ReportUserDataSaved(!user ? "空" : id.empty() ? "userId空" : id);
 }

@@ -18,6 +18,26 @@ struct UserData {
     RECORD(UserData, UserDataList)
 };
 
+namespace UserDataKey {
+inline constexpr const char* MusicGameVolume = "MusicGameVolume";
+inline constexpr const char* SoundGameVolume = "SoundGameVolume";
+inline constexpr const char* Vibration = "GF_Vibration";
+inline constexpr const char* MineGameMainGame = "GF_MineGameMainGame";
+inline constexpr const char* FirstStart = "GF_FirstStart";
+inline constexpr const char* Day = "Day";
+inline constexpr const char* CommonGold = "GF_CommonGold";
+inline constexpr const char* IsShowEvaluate = "GF_IsShowEvaluate";
+inline constexpr const char* LastShowEvaluateUIDay = "GF_LastShowEvaluateUIDay";
+inline constexpr const char* ShowEvaluateUICount = "GF_ShowEvaluateUICount";
+inline constexpr const char* ClickUserProtocol = "GF_ClickUserProtocol";
+inline constexpr const char* IDFA_Touchtime = "GF_IDFATouchtime";
+inline constexpr const char* Notice_Touchtime = "GF_NoticeTouchtime";
+inline constexpr const char* NoticeCount = "GF_NoticeCount";
+inline constexpr const char* IDFAIsOpen = "GF_IDFAIsOpen";
+inline constexpr const char* IDFAReceiveAward = "GF_ReceiveAward";
+inline constexpr const char* LoginUserID = "GF_LoginUserID";
+} // namespace UserDataKey
+
 class UserDataPrefs {
 public:
     static void OnInit(); // once a process

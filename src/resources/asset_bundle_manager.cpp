@@ -1,11 +1,13 @@
 #include "resources/asset_bundle_manager.h"
 
+#include "engine/application.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/game_frame_entry.h"
 #include "kernel/persistent.h"
+#include "kernel/string_tools.h"
 #include "resources/bundle_load_operation.h"
 #include "resources/resources_module.h"
 
@@ -93,7 +95,10 @@ bool Ask(const std::string& name, bool isManifest) {
     }
     if (!Bring(name)) return false;
     auto& known = Get().bundles[name];
-    if (known.requests == 0 && !isManifest) known.dependencies = manifest->AllDependencies(name);
+    if (known.requests == 0 && !isManifest) {
+        known.dependencies = manifest->AllDependencies(name);
+        for (auto& dependency : known.dependencies) dependency = AssetBundleManager::RemapVariantName(dependency);
+    }
     for (auto& dependency : known.dependencies) {
         Detail("加载资源包[" + name + "]的依赖资源[" + dependency + "]");
         Bring(dependency);
@@ -102,7 +107,8 @@ bool Ask(const std::string& name, bool isManifest) {
     return true;
 }
 
-template <class Operation> Ptr<Operation> Begin(const std::string& bundleName, bool isManifest = false) {
+template <class Operation> Ptr<Operation> Begin(const std::string& asked, bool isManifest = false) {
+    const std::string bundleName = isManifest ? asked : AssetBundleManager::RemapVariantName(asked);
     auto operation = New<Operation>();
     operation->m_AssetBundleName = bundleName;
     operation->isRefused = !Ask(bundleName, isManifest);
@@ -161,6 +167,47 @@ void AssetBundleManager::Shutdown() {
     EndOperations();
 }
 
+std::string AssetBundleManager::RemapVariantName(const std::string& bundleName) {
+    const auto variants = Get().manifest ? Get().manifest->AllWithVariant() : std::vector<std::string>();
+    std::string best = bundleName;
+    size_t bestRank = SIZE_MAX;
+    for (auto& variant : variants) {
+        const auto parts = StringTools::SplitStr(variant, '.');
+        if (parts[0] != bundleName.substr(0, bundleName.find('.'))) continue;
+        const auto active = std::find(ActiveVariants.begin(), ActiveVariants.end(), parts[1]);
+        const auto rank = size_t(active - ActiveVariants.begin());
+        if (rank >= bestRank) continue;
+        best = variant;
+        bestRank = rank;
+    }
+    if (bestRank == ActiveVariants.size()) {
+        Engine::Log::Warning("Ambigious asset bundle variant chosen because there was no matching active variant: " +
+                             best);
+    }
+    return best;
+}
+
+void AssetBundleManager::SetSourceAssetBundleURL(const std::string& address) {
+    BaseDownloadingURL = address + AppSetting::PlatformName() + "/";
+}
+
+void AssetBundleManager::SetSourceAssetBundleDirectory(const std::string& folder) {
+    const auto platform = Application::RunningPlatform();
+    const bool isMobile = platform == Application::Platform::Android || platform == Application::Platform::iPhone;
+    BaseDownloadingURL = (isMobile ? "" : "file://") + Application::StreamingAssetsPath() + folder;
+}
+
+void AssetBundleManager::SetDevelopmentAssetBundleServer() {
+    const auto file = Assets::BuiltIn<TextAsset>("AssetBundleServerURL");
+    const std::string address = file ? StringTools::Trim(file->text) : "";
+    if (address.empty())
+        Engine::Log::Error("Development Server URL could not be found.");
+    else
+        SetSourceAssetBundleURL(address);
+}
+
+Ptr<Manifest> AssetBundleManager::AssetBundleManifestObject() { return Get().manifest; }
+
 Ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadManifest(const std::string& bundleName) {
     ForceUnloadAssetBundle(bundleName);
     auto operation = Begin<AssetBundleLoadAssetOperation>(bundleName, true);
@@ -192,19 +239,21 @@ Ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsync(const std:
     return operation;
 }
 
-void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName) {
+void AssetBundleManager::UnloadAssetBundle(const std::string& asked) {
+    const std::string bundleName = RemapVariantName(asked);
     auto* known = Find(bundleName);
     if (known && known->requests > 0 && !CloseAutoUnLoadAssetBundle) ChangeRequests(bundleName, -1);
 }
 
 void AssetBundleManager::ForceUnloadAssetBundle(const std::string& bundleName) {
-    if (auto* known = Find(bundleName)) Unload(*known);
+    if (auto* known = Find(RemapVariantName(bundleName))) Unload(*known);
 }
 
 void AssetBundleManager::UnloadAllExcept(std::vector<std::string> bundleNames) {
     bundleNames.push_back(AppSetting::MineGameName()); // the manifest's
     std::set<std::string> kept;
-    for (auto& name : bundleNames) {
+    for (auto& asked : bundleNames) {
+        const std::string name = RemapVariantName(asked);
         kept.insert(name);
         if (auto* known = Find(name)) kept.insert(known->dependencies.begin(), known->dependencies.end());
     }

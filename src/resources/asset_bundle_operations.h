@@ -54,4 +54,17 @@ private:
     Ptr<SceneRequest> m_Request;
 };
 
+// Done from the start, without the manager: for an asset that comes from elsewhere.
+class AssetBundleLoadAssetOperationSimulation : public AssetBundleLoadAssetOperation {
+public:
+    explicit AssetBundleLoadAssetOperationSimulation(Ptr<Asset> simulated) {
+        asset = std::move(simulated);
+        Finish();
+    }
+};
+class AssetBundleLoadOperationSimulation : public AssetBundleLoadBundleOperation {
+public:
+    AssetBundleLoadOperationSimulation() { Finish(); } // with no bundle
+};
+
 } // namespace GameFrame

@@ -14,6 +14,7 @@ void AssetbundleModule::OnModuleInit(const Args&) {
         CompleteInit();
         return;
     }
+    AssetBundleManager::logMode = LogMode::JustErrors;
     AssetBundleManager::Initialize();
     UpdateManager::Instance()->StartRoutine(
         [self = Ptr<AssetbundleModule>(this)] { return self->LoadManifestRoutine(); });

@@ -55,6 +55,7 @@ public:
     Delegate<const DownloadAgent&> DownloadAgentSuccess;
     Delegate<const DownloadAgent&, const std::string&> DownloadAgentFailure;
     int64_t CurrentLength() const { return savedLength; }
+    float WaitTime() const { return waitTime; } // real seconds since the start
 
     StartTaskStatus Start() override;
     void Update(float unscaledSeconds) override;

@@ -1,5 +1,5 @@
 #pragma once
-// The speed of all downloads together, over the last ten seconds.
+// The speed of all downloads together, over the last seconds.
 
 #include <cstdint>
 #include <deque>
@@ -8,8 +8,12 @@ namespace GameFrame {
 
 class DownloadCounter {
 public:
-    static constexpr float UpdateInterval = 1, RecordInterval = 10; // seconds
+    explicit DownloadCounter(float updateInterval = 1, float recordInterval = 10); // seconds, above 0
 
+    float UpdateInterval() const { return updateInterval; }
+    float RecordInterval() const { return recordInterval; }
+    void SetUpdateInterval(float seconds) { *this = DownloadCounter(seconds, recordInterval); } // counts anew
+    void SetRecordInterval(float seconds) { *this = DownloadCounter(updateInterval, seconds); }
     float CurrentSpeed() const { return speed; } // bytes a second
     void RecordDownloadedLength(int64_t length);
     void Update(float unscaledSeconds);
@@ -19,6 +23,7 @@ private:
         int64_t length;
         float age;
     };
+    float updateInterval, recordInterval;
     std::deque<Record> records; // oldest first
     float speed = 0, secondsCovered = 0, untilUpdate = 0;
 };

@@ -66,7 +66,7 @@ Ref<SceneObject> NormalPool::Register(const std::string& assetName, Ref<SceneObj
         SceneObject::Destroy(instance);
         return nullptr;
     }
-    pool->Register(New<UIFormObject>(assetName, instance, root), true);
+    pool->Register(New<UIFormObject>(assetName, nullptr, instance, root), true);
     return instance;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // Pools of scene objects by the name of their template.
 
+#include "kernel/global_engine_api.h"
 #include "resources/object_pool.h"
 #include "resources/resources_info.h"
 
@@ -9,18 +10,23 @@
 
 namespace GameFrame {
 
+namespace UIFormHelper {
+inline Ref<SceneObject> InstantiateUIForm(Ref<SceneObject> asset) { return GlobalEngineAPI::Instantiate(asset); }
+inline void ReleaseUIForm(Ref<SceneObject>, Ref<SceneObject> instance) { GlobalEngineAPI::Destroy(instance); }
+} // namespace UIFormHelper
+
 // A copy of a template. Given back, it waits below the pool's root; taken out again, it returns to where it was.
 class UIFormObject : public ObjectBase {
 public:
     SHARED_TYPE(UIFormObject, ObjectBase)
-    UIFormObject(std::string name, Ref<SceneObject> instance, Ref<SceneObject> poolRoot)
-        : ObjectBase(std::move(name), instance), poolRoot(poolRoot) {}
+    UIFormObject(std::string name, Ref<SceneObject> asset, Ref<SceneObject> instance, Ref<SceneObject> poolRoot)
+        : ObjectBase(std::move(name), instance), formAsset(asset), poolRoot(poolRoot) {}
     void OnSpawn() override;
     void OnUnspawn() override;
-    void Release() override { SceneObject::Destroy(Target.As<SceneObject>()); }
+    void Release() override { UIFormHelper::ReleaseUIForm(formAsset, Target.As<SceneObject>()); }
 
 private:
-    const Ref<SceneObject> poolRoot;
+    const Ref<SceneObject> formAsset, poolRoot; // what it was copied from, if that is known
     Ref<SceneObject> lastParent;
 };
 

@@ -21,10 +21,6 @@ ObjectPoolBase::ObjectPoolBase(const Type& objectType, bool allowMultiSpawn, con
     SetExpireTime(options.expireTime);
 }
 
-std::string ObjectPoolBase::FullName(const Type& objectType, const std::string& name) {
-    return name.empty() ? objectType.fullName : objectType.fullName + "." + name;
-}
-
 template <class... A> void ObjectPoolBase::Note(const char* format, const A&... arguments) const {
     Utils::LogForMat(format, {FullName(), TextForm(arguments)...});
 }

@@ -4,6 +4,7 @@
 
 #include "engine/time.h"
 #include "engine/type.h"
+#include "kernel/text_form.h"
 
 #include <cfloat>
 #include <climits>
@@ -65,8 +66,7 @@ public:
 
     const Type& ObjectType() const { return objectType; }
     const std::string& Name() const { return name; }
-    std::string FullName() const { return FullName(objectType, name); }
-    static std::string FullName(const Type& objectType, const std::string& name);
+    std::string FullName() const { return Utility::Text::GetFullName(objectType, name); }
     int Count() const { return int(objects.size()); }
     int CanReleaseCount() const { return int(Idle().size()); }
     bool AllowMultiSpawn() const { return allowMultiSpawn; } // one in use may be taken out again

@@ -21,13 +21,13 @@ Ptr<ObjectPoolBase> ObjectPoolManager::Create(const Type& objectType, bool allow
     if (!objectType.Is(ObjectBase::TypeInfo())) {
         throw GameFrameException(Format("Object type '{0}' is invalid.", objectType.fullName));
     }
-    const std::string fullName = ObjectPoolBase::FullName(objectType, options.name);
+    const std::string fullName = Utility::Text::GetFullName(objectType, options.name);
     if (pools.contains(fullName)) throw GameFrameException(Format("Already exist object pool '{0}'.", fullName));
     return pools[fullName] = New<ObjectPoolBase>(objectType, allowMultiSpawn, options);
 }
 
 Ptr<ObjectPoolBase> ObjectPoolManager::GetObjectPool(const Type& objectType, const std::string& name) const {
-    const auto found = pools.find(ObjectPoolBase::FullName(objectType, name));
+    const auto found = pools.find(Utility::Text::GetFullName(objectType, name));
     return found == pools.end() ? nullptr : found->second;
 }
 

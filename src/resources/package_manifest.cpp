@@ -20,7 +20,7 @@ bool IsSafe(const PackageBundle& bundle) {
 } // namespace
 
 bool PackageBundle::IsContentOf(const std::string& bytes) const {
-    return int64_t(bytes.size()) == size && Md5::OfText(bytes) == digest;
+    return int64_t(bytes.size()) == size && MD5Utils::MD5(bytes) == digest;
 }
 
 PackageManifest PackageManifest::Read(const std::string& text) {

@@ -3,6 +3,8 @@
 #include "engine/application.h"
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
+#include "kernel/config_read.h"
+#include "kernel/game_frame_entry.h"
 #include "kernel/services.h"
 #include "resources/asset_path.h"
 
@@ -26,12 +28,19 @@ void PackageResourcesModule::OnModuleInit(const Args& arguments) {
         Package->Initialize(Application::StreamingAssetsPath() + "/" + AppSetting::PlatformName() + "/ResPackage",
                             remote);
         CLog::Log("资源包初始化成功");
+        if (AppSetting::UseNewRes) ConfigRead::Source = ReadTable;
         CompleteInit();
     } catch (const std::exception& error) {
         CLog::Log(std::string("资源包初始化失败：") + error.what());
         const Action completed = InitCompleted; // the start goes on all the same
         if (completed) completed();
     }
+}
+
+std::optional<std::string> PackageResourcesModule::ReadTable(const std::string& table) {
+    const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadAssetSync(table);
+    const auto text = handle ? handle->mainObject.As<TextAsset>() : nullptr;
+    return text ? std::optional(text->text) : std::nullopt;
 }
 
 std::string PackageResourcesModule::GetHostServerURL(int team) {

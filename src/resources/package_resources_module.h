@@ -33,6 +33,12 @@ public:
     Ptr<PackageHandle> LoadAllAssets(const std::string& location, Completed completed = nullptr);
     Ptr<PackageHandle> LoadScene(const std::string& sceneName, Completed completed = nullptr,
                                  const Args& arguments = {});
+    // To be awaited
+    template <class T> Ptr<PackageHandle> LoadAssetAsync(const std::string& location) {
+        return LoadAsset(location, nullptr, {}, T::TypeInfo());
+    }
+    Ptr<PackageHandle> LoadPrefabAsync(const std::string& path) { return LoadPrefab(path); }
+    Ptr<PackageHandle> LoadSpriteAtlasAsync(const std::string& name) { return LoadSpriteAtlas(name); }
     // Nothing before the package is there.
     Ptr<PackageHandle> LoadAssetSync(const std::string& path, const Type& kind = Asset::TypeInfo());
 
@@ -41,6 +47,7 @@ public:
 
 private:
     static std::string GetHostServerURL(int team);
+    static std::optional<std::string> ReadTable(const std::string& table); // of the configuration
 };
 
 } // namespace GameFrame

@@ -7,7 +7,7 @@
 
 namespace GameFrame {
 
-void ResLoader::Answer() {
+void ResLoader::FireEvent() {
     // A handler may ask for the same bundle again, or release it.
     const auto info = result;
     if (info) info->args = args;
@@ -19,13 +19,13 @@ void ResLoader::Answer() {
 
 void ResLoader::Complete() {
     state = LoadState::State_Complete;
-    Answer();
+    FireEvent();
     if (owner) owner->OnLoaderFinished();
 }
 
 void ResLoader::Error() {
     state = LoadState::State_Error;
-    Answer();
+    FireEvent();
     Engine::Log::Warning("Cant load AB : " + bundleName);
     if (owner) owner->OnLoaderFinished();
 }

@@ -28,9 +28,7 @@ public:
     virtual void LoadBundle() = 0;
     void Complete();
     void Error();
-
-private:
-    void Answer();
+    void FireEvent(); // answers those who wait
 };
 
 class AssetResLoader : public ResLoader {

@@ -42,6 +42,7 @@ public:
         }
         return std::nullopt;
     }
+    template <class T> std::optional<T> GetArg(size_t index) const { return args[index].template As<T>(); }
 
 private:
     Ptr<Sprite> _sprite;

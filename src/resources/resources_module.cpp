@@ -2,9 +2,11 @@
 
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
+#include "kernel/game_start_entry.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/asset_path.h"
 #include "resources/download_manager.h"
+#include "resources/res_load_helper.h"
 
 #include <set>
 
@@ -14,6 +16,7 @@ void ResourcesMono::OnCreate() { sceneObject->SurviveSceneLoads(); }
 
 void ResourcesModule::OnModuleInit(const Args&) {
     if (!IsInitialized) _resourcesMono = SceneObject::Create("ResourcesMono")->AddComponent<ResourcesMono>();
+    GameStartEntry::LoadConfigBundle = [](auto loaded) { ResLoadHelper::LoadAsset("data/config", loaded); };
     CompleteInit();
 }
 

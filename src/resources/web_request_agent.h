@@ -30,6 +30,12 @@ struct WebRequestTask : TaskBase {
     std::string Description() const override { return WebRequestUri; }
 };
 
+// The fields of a form, for whoever posts one.
+struct WebFormInfo {
+    OrderedMap<std::string, std::string> Form;
+    Value UserData;
+};
+
 // Sends a request and tells the analytics how it went.
 class WebRequestAgentHelper : public Component {
 public:

@@ -27,6 +27,11 @@ public:
     int AddWebRequest(const std::string& uri, const Record& object, WebRequestCallBack callback, Value userData = {}) {
         return AddJson(uri, PlatformJson::Write(object), std::move(callback), std::move(userData));
     }
+    template <class Record>
+    requires requires { Record::TypeInfo(); }
+    int AddWebRequest(const std::string& uri, const Record& object, int priority, WebRequestCallBack callback) {
+        return AddWebRequest(uri, PlatformJson::Write(object), priority, nullptr, std::move(callback));
+    }
     int AddWebRequest(const std::string& uri, std::optional<std::string> postData, int priority, Value userData,
                       WebRequestCallBack callback);
 

@@ -70,16 +70,16 @@ bool AdsManager::IsCanShowInters(const std::string& mtype) {
 void AdsManager::ShowInterst(bool IsPauseGame) {
     if (!CheckCanShowInterst()) return;
     ShowInterstitialStatic(GameName);
-    if (IsPauseGame) StartRoutine(PauseForInterstitial());
+    if (IsPauseGame) StartRoutine(Wait05());
 }
 
 void AdsManager::ShowInterst(const std::string& interName, const std::string& mtype, bool IsPauseGame) {
     if (!CheckCanShowInterst()) return;
     ShowInterstitialResult(GameName, interName, mtype);
-    if (IsPauseGame && IsInterstitialReadyStatic(GameName, mtype)) StartRoutine(PauseForInterstitial());
+    if (IsPauseGame && IsInterstitialReadyStatic(GameName, mtype)) StartRoutine(Wait05());
 }
 
-Routine AdsManager::PauseForInterstitial() {
+Routine AdsManager::Wait05() {
     Log::Info("暂停游戏---开始");
     Ref<SceneObject> events;
     if (const auto current = EventSystem::Current()) events = current->sceneObject;

@@ -23,8 +23,10 @@ public:
     void ShowInterst(bool IsPauseGame);
     void ShowInterstNew(const std::string& interName, bool IsPauseGame) { ShowInterst(interName, "0", IsPauseGame); }
     void ShowTimerInterst(const std::string& interName, bool IsPauseGame) { ShowInterst(interName, "1", IsPauseGame); }
+    Routine Wait05(); // which is this pause
     bool IsCanShowInters() { return IsCanShowInters("0"); }
     bool IsCanShowTimerInters() { return IsCanShowInters("1"); }
+    bool IsCanShowInters(const std::string& mtype);
     bool CheckCanShowInterst();
     void SetFirstInterstTimes(float seconds) { FirstInterstTimes = seconds; } // none before the game has run so long
     Listeners<bool> InterstPlayCallBack;                                      // whether it opened
@@ -34,6 +36,7 @@ public:
     void ShowVide(int videFlag, VideoCallBack CallBack);
 
     bool IsOpenRemoveAds_Override();
+    int GetRemoveAdsState_Override() { return IsOpenRemoveAds_Override(); }
     void SetRemoveAds_M();
     void SetRestoreAdsStatic_Override();
 
@@ -42,9 +45,7 @@ public:
     HostMessages Messages() override;
 
 private:
-    bool IsCanShowInters(const std::string& mtype);
     void ShowInterst(const std::string& interName, const std::string& mtype, bool IsPauseGame);
-    Routine PauseForInterstitial();
     Routine PlayVideo(int videFlag);
     void AnswerVideo(const std::string& flag, bool success);
     void afterVideo(const std::string& text);

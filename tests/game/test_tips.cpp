@@ -30,5 +30,27 @@ TEST_F(Tips, ThoseAskedForWhileTheirScreenLoadsAreShownToo) {
     EXPECT_EQ(screen->tips, (std::vector<std::string>{"first", "second"}));
 }
 
+class Note : public Counted {
+public:
+    TYPE(Note, Counted, text)
+    std::string text;
+};
+class SignedNote : public Note {
+public:
+    TYPE(SignedNote, Note, authors)
+    std::vector<std::string> authors;
+};
+
+TEST_F(Tips, CopiesKeepTheClassAndAllFieldsOfAnObject) {
+    const auto original = New<SignedNote>();
+    original->text = "hello";
+    original->authors = {"me", "you"};
+    const auto copy = TipControl::DeepCopyByReflection(Ptr<Note>(original)).As<SignedNote>();
+    ASSERT_TRUE(copy);
+    original->authors.clear();
+    EXPECT_EQ(copy->text, "hello");
+    EXPECT_EQ(copy->authors, (std::vector<std::string>{"me", "you"}));
+}
+
 } // namespace
 } // namespace Velmira2

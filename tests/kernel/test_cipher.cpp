@@ -22,7 +22,7 @@ TEST_F(Cipher, WritesTheBytesThatStoredFilesHold) {
     }
     std::vector<uint32_t> words(2);
     EXPECT_EQ(Hex(XXTEAHelper::ToByteArray(XXTEAHelper::Encrypt(words, {}), false)), "ab043705808c5d57");
-    EXPECT_EQ(Md5::OfText("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
+    EXPECT_EQ(MD5Utils::MD5("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
 }
 
 TEST_F(Cipher, RefusesDamagedData) {
@@ -39,7 +39,7 @@ TEST_F(Cipher, PutsAHeaderBeforeABundleAndEnciphersAConfiguration) {
     LocalDataCipher::EncryptAssetBundleFile("ui/loading", path, "");
     const std::string file = *FileManager::Instance().ReadFileBytes(path);
     std::string header;
-    while (header.size() < 512) header += Md5::OfText(bytes);
+    while (header.size() < 512) header += MD5Utils::MD5(bytes);
     std::reverse(header.begin(), header.end());
     EXPECT_EQ(file, XXTEAHelper::Encrypt(header, "KarmLoft").substr(0, 512) + bytes);
 

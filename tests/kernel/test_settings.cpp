@@ -92,6 +92,14 @@ TEST_F(Settings, TheReaderIsLenient) {
     const auto tree = Json::ToObject("{\"a\":[1, null, \"x\\\"], \"b\":true, \"a\":2, \"c\":nothing, \"d\":[]}");
     EXPECT_EQ(Json::ToJson(tree), "{\"a\":2,\"b\":true,\"c\":null,\"d\":[]}");
     EXPECT_EQ(tree->Get("a")->ToInt(), 2);
+
+    JsonData made{.Type = DataType::OBJECT};
+    for (auto key : {"number", "text", "flag", "list"}) made.SetValue(key, std::make_shared<JsonData>());
+    made.Get("number")->SetValue(0.5);
+    made.Get("text")->SetValue("a");
+    made.Get("flag")->SetValue(true);
+    made.Get("list")->SetValue(std::vector{made.Get("number")});
+    EXPECT_EQ(Json::ToJson(std::make_shared<JsonData>(made)), R"({"number":0.5,"text":"a","flag":true,"list":[0.5]})");
 }
 
 TEST_F(Settings, ANewDayIsToldOnce) {

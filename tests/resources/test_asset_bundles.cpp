@@ -1,6 +1,7 @@
 #include "kernel/xxtea.h"
 #include "resources/atlas_loader.h"
 #include "resources/res_load_helper.h"
+#include "resources/resource_collection.h"
 #include "resources_test.h"
 
 #include <sstream>
@@ -97,6 +98,40 @@ TEST_F(AssetBundles, EveryRequestIsAnsweredWhateverIsWrongWithItsBundle) {
     WriteFile("cut.bundle", header + good);
     GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("cut");
     EXPECT_TRUE(load("cut")->mainObject);
+}
+
+TEST_F(AssetBundles, BestActiveVariantComesAndGoesForTheAskedName) {
+    StoreText("ui.sd");
+    StoreText("ui.hd");
+    StoreText("needy.bundle", {"ui.bundle"});
+    StoreLists();
+    Start();
+    const struct {
+        Texts active;
+        const char* counts;
+    } cases[] = {
+        {{"hd", "sd"}, "needy.bundle1 ui.hd2 "}, {{"sd"}, "needy.bundle1 ui.sd2 "}, {{}, "needy.bundle1 ui.hd2 "}};
+    for (auto& [active, counts] : cases) {
+        AssetBundleManager::ActiveVariants = active;
+        for (auto name : {"needy.bundle", "ui.bundle"}) AssetBundleManager::LoadAssetBundleAsync(name);
+        RunUntil([] { return !AssetBundleManager::IsLoading("needy.bundle"); });
+        EXPECT_EQ(Counts(), counts);
+        for (auto name : {"needy.bundle", "ui.bundle"}) AssetBundleManager::UnloadAssetBundle(name);
+        Seconds(61);
+        EXPECT_EQ(Counts(), "");
+    }
+}
+
+TEST_F(AssetBundles, CollectionNamesBuiltInTemplates) {
+    EXPECT_FALSE(ResourceCollection::Load());
+    Application::Get().content = folder; // another one, that is opened anew
+    WriteFile("builtin.zip", Zip({{"ResourceCollection.json", R"({"domainGroup":"B","Evaluate":"UI/EvaluateB"})"},
+                                  {"UI/EvaluateB.prefab", "<node name=\"EvaluateB\"/>"}}));
+    const auto collection = ResourceCollection::Load();
+    ASSERT_TRUE(collection);
+    EXPECT_EQ(collection->domainGroup, DomainGroup::B);
+    EXPECT_TRUE(collection->Evaluate);
+    EXPECT_FALSE(collection->LoginoutUIV);
 }
 
 TEST_F(AssetBundles, FiveHundredAreThereWithinASecond) {

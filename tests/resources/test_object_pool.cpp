@@ -13,7 +13,7 @@ protected:
                                                                                            options);
     }
     Ptr<ObjectBase> Piece(const std::string& name, int priority = 0) {
-        auto piece = New<UIFormObject>(name, SceneObject::Create(name), parking);
+        auto piece = New<UIFormObject>(name, nullptr, SceneObject::Create(name), parking);
         piece->Priority = priority;
         return piece;
     }

@@ -1,3 +1,4 @@
+#include "kernel/config_read.h"
 #include "kernel/md5.h"
 #include "kernel/platform_json.h"
 #include "kernel/services.h"
@@ -49,7 +50,7 @@ protected:
             bundle.loadMethod = stored.method;
             bytes = stored.bytes;
         }
-        bundle.digest = Md5::OfText(bytes);
+        bundle.digest = MD5Utils::MD5(bytes);
         bundle.size = int64_t(bytes.size());
         bundle.assets = {"Data/" + name + ".txt"};
         bundle.tags = {name};
@@ -130,6 +131,15 @@ TEST_F(Packages, BundlesAreReadHoweverTheyAreStored) {
     EXPECT_EQ(text, "12345");
     EXPECT_EQ(textNow, "12345");
     EXPECT_EQ(Module()->GetBundleName("DATA/PLAIN.TXT"), "data/plain.bundle");
+}
+
+TEST_F(Packages, ConfigurationTablesAreAssetsOfThePackage) {
+    Ship("data/rows.bundle", {{"Rows.json", R"([{"BundleName":"a"}])"}}, {"Rows"});
+    Start(EPlayMode::Offline);
+    const auto rows = ConfigRead::ReadConfigList<DependBundle>("Rows");
+    ASSERT_TRUE(rows);
+    EXPECT_EQ(rows->at(0).BundleName, "a");
+    EXPECT_FALSE(ConfigRead::ReadConfigList<DependBundle>("None"));
 }
 
 TEST_F(Packages, LoadsCallBackInALaterFrameWhateverComesOfThem) {

@@ -1,3 +1,4 @@
+#include "sdk/analytics/report_helper.h"
 #include "sdk/analytics/report_manager.h"
 #include "sdk/core/cash_data.h"
 #include "sdk/sdk_test.h"
@@ -20,6 +21,14 @@ TEST(AnalyticsRecord, WritesWhatHasAValueWithTheGameLast) {
               R"({"mode_level":0,"activity_name":"a \"quoted\" \\ text\n","_duration":-5,"game_name":"G"})");
     record.ClearProperties();
     EXPECT_EQ(record.ToJson(), R"({"game_name":"G"})");
+}
+
+TEST(AnalyticsRecord, OfAnyKindAsTexts) {
+    game_pause record;
+    EXPECT_EQ(ReportHelper::ToNewReportJsonProperties(record), "{}");
+    record.mode_level = 3;
+    EXPECT_EQ(ReportHelper::ToNewReportJsonProperties(record), R"({"mode_level":"3"})");
+    EXPECT_EQ(ReportHelper::ToNewReportJsonProperties(GuideCashData{7, 0}), R"({"guideId":"7","count":"0"})");
 }
 
 class Analytics : public SdkTest {
@@ -137,6 +146,12 @@ TEST_F(Analytics, StartTellsOfTheGameBefore) {
     EXPECT_THAT(host->Take("onNewEvent"),
                 ElementsAre(R"(onNewEventOnlyOnce(start_first, {"game_total":2,"game_name":"H"}))",
                             R"(onNewEvent(start, {"game_name_last":"G","game_name":"H"}))"));
+}
+
+TEST_F(Analytics, APlatformWithoutMemoryIsToldOnce) {
+    CashDataUtility::SDKCashData = {};
+    for (int i = 0; i < 2; ++i) reports->ReportOnce("first", "{}");
+    EXPECT_THAT(host->Take(), ElementsAre("onNewEvent(first, {})"));
 }
 
 TEST_F(Analytics, EventsByName) {

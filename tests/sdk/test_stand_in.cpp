@@ -77,6 +77,16 @@ TEST_F(StandInTest, SettingsChangeAnswersAndMessages) {
     EXPECT_EQ(AppInfoBridge::GetStartNum(), 0);
 }
 
+TEST_F(StandInTest, TellsOfANewWindowSizeOnce) {
+    const Vec2 size = Application::ScreenSize();
+    RunFrame(0);
+    Application::Get().screen = {size.y, size.x};
+    RunFrame(0);
+    EXPECT_THAT(Messages(), ElementsAre("notifyScreenSizeChanged"));
+    EXPECT_THAT(Messages(), ElementsAre());
+    Application::Get().screen = size;
+}
+
 TEST_F(StandInTest, OnceOnlyEventsAreWrittenOnce) {
     for (int run = 0; run < 2; ++run) {
         Start("{}");

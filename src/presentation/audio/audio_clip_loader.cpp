@@ -2,7 +2,6 @@
 
 #include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
-#include "kernel/utils.h"
 #include "resources/asset_bundle_manager.h"
 #include "resources/assetbundle_module.h"
 #include "resources/package_resources_module.h"
@@ -21,11 +20,21 @@ Task<LoadedClip> LoadAudioClip(std::string resPath) {
     if (AppSetting::UseNewRes) {
         const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadAsset(resPath);
         co_await handle;
-        co_return LoadedClip{handle->mainObject.As<AudioClip>(), [handle] { handle->Release(); }};
+        co_return LoadedClip{handle->mainObject.As<AudioClip>(), [handle, resPath] {
+                                 handle->Release();
+                                 UnLoadAudioClip(resPath);
+                             }};
     }
     const std::string bundle = AssetPath::Bundle(resPath), file = AssetPath::LastSegment(resPath);
     const auto clip = co_await AssetbundleModule::LoadAssetInternal<AudioClip>(bundle, file.substr(0, file.find('.')));
-    co_return LoadedClip{clip, [bundle] { AssetBundleManager::UnloadAssetBundle(bundle); }};
+    co_return LoadedClip{clip, [resPath] { UnLoadAudioClip(resPath); }};
+}
+
+void UnLoadAudioClip(const std::string& resPath) {
+    if (AppSetting::UseNewRes)
+        GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
+    else
+        AssetBundleManager::UnloadAssetBundle(AssetPath::Bundle(resPath));
 }
 
 } // namespace GameFrame::AudioClipLoader

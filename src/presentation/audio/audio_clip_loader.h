@@ -3,8 +3,11 @@
 
 #include "engine/audio.h"
 #include "engine/value.h"
+#include "kernel/utils.h"
 
 namespace GameFrame::AudioClipLoader {
+
+using Utils::RandomId;
 
 // Absent without a parent.
 Ref<AudioSource> CreateAudioSource(Ref<SceneObject> parent, const std::string& name);
@@ -15,5 +18,6 @@ struct LoadedClip {
     Action UnLoad;       // to be called once, whatever came of the load
 };
 Task<LoadedClip> LoadAudioClip(std::string resPath);
+void UnLoadAudioClip(const std::string& resPath); // gives one use back; LoadedClip::UnLoad does it, too
 
 } // namespace GameFrame::AudioClipLoader

@@ -123,6 +123,11 @@ void AudioSequence::Pause(bool isPaused) {
     for (auto& action : s_ActionQueue) action->Pause(isPaused);
 }
 
+void AudioSequence::Destroy() {
+    for (auto& action : std::exchange(s_ActionQueue, {})) action->Dispose();
+    AudioCompositeBase::Destroy();
+}
+
 // Parallel
 
 AudioParallel::Ids AudioParallel::Play(const Ids& audioIds) {

@@ -62,6 +62,7 @@ public:
     Ids Play(const Ids& audioIds) override;
     void Stop(int) override;
     void Pause(bool isPaused) override;
+    void Destroy() override;
 
 protected:
     void OnAudioEnd(int guid) override;

@@ -8,7 +8,7 @@
 #include "kernel/keyword_encryption.h"
 #include "kernel/msg_dispatcher.h"
 #include "kernel/services.h"
-#include "kernel/utils.h"
+#include "presentation/audio/audio_clip_loader.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
 #include "resources/asset_path.h"
@@ -101,7 +101,7 @@ Ptr<AudioCompositeBase> AudioManager::CreateNode(AudioCompositeType type, Ref<Sc
     }
     std::vector<int> taken;
     for (auto& [id, node] : m_NodeDic) taken.push_back(id);
-    const int id = Utils::RandomId(1, 10000, taken);
+    const int id = AudioClipLoader::RandomId(MinNodeId, MaxNodeId, taken);
     if (!parent) parent = m_AudioRoot;
     Ptr<AudioCompositeBase> node;
     if (type == AudioCompositeType::Single) node = New<AudioSingle>(parent, id, "single_" + std::to_string(id));

@@ -10,6 +10,7 @@ namespace GameFrame {
 class AudioManager {
 public:
     static AudioManager& Instance();
+    static constexpr int MinNodeId = 1, MaxNodeId = 10000; // the groups' ids stay below the second
 
     void InitAudioManager(); // once the configuration bundle is there
     void InitAudioManager(const std::vector<AudioData>& rows);

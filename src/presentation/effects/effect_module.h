@@ -36,8 +36,12 @@ public:
     // Local place and turn below the parent; the target, a point in the world, is where one flies or a line ends.
     Ptr<BaseEffect> CreateEffect(int id, Vec3 pos, Vec3 rot, Vec3 target, float flyTime, Ref<SceneObject> parent,
                                  int layer, int order);
+    template <class T> Ptr<T> CreateEffect(int id, Vec3 pos, Vec3 rot, Vec3 target, float flyTime,
+                                           Ref<SceneObject> parent, int layer, int order) {
+        return CreateEffect(id, pos, rot, target, flyTime, parent, layer, order).template As<T>();
+    }
     template <class T> Ptr<T> CreateEffect(int id, Ref<SceneObject> parent, int layer) {
-        return CreateEffect(id, {}, {}, {}, 0, parent, layer, AboveCanvas).template As<T>();
+        return CreateEffect<T>(id, {}, {}, {}, 0, parent, layer, AboveCanvas);
     }
 
     const EffectData* GetEffectDataById(int id);

@@ -39,6 +39,7 @@ Task<Ref<SceneObject>> LoadTemplate(std::string path) {
 
 BaseEffect::BaseEffect(EffectData row, Place place)
     : UID(NextId()), Config(std::move(row)), m_place(std::move(place)) {}
+BaseEffect::BaseEffect(Ref<SceneObject> parent) : UID(0), m_place{{}, {}, parent} {}
 
 std::string BaseEffect::getEffectFolder() const {
     static constexpr const char* folders[] = {"UI/", "Fly/", "Line/", "Scene/"};

@@ -25,13 +25,14 @@ public:
         bool autoSort = true; // above the canvas that it stands on, unless an order is set
     };
     BaseEffect(EffectData row, Place place);
+    explicit BaseEffect(Ref<SceneObject> parent); // without a number, and nothing to load
 
     const int UID;
     const EffectData Config;
     Ref<SceneObject> gameObject;                            // absent until it is loaded
     std::function<void(const Ptr<BaseEffect>&)> onComplete; // not called for one that is stopped while it plays
 
-    void Start();                                           // once, when it is complete
+    virtual void Start();                                   // once, when it is complete
     virtual Task<void> Await();                             // until it is loaded or stopped
     void SetOrder(const std::string& layerName, int order); // canvases in it add the order to their own
     virtual void Dispose();

@@ -109,6 +109,8 @@ std::string LangModule::Get(const std::string& key) { return WithLineEnds(Get(ke
 
 std::string LangModule::Get(const std::string& key, ELangType language) {
     const LangData* row = m_langData.Find(key);
+    // Asked before the module's turn in the start.
+    if (!IsInitialized && !m_langData.IsRead()) Services::Sdk().ReportClientError(1003, "多语言集合为空");
     const std::string* text = row ? row->Find(language) : nullptr;
     return text ? *text : key;
 }

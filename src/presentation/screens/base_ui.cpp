@@ -15,7 +15,7 @@ Ptr<UIModule> Module() { return GameFrameEntry::GetModule<UIModule>(); }
 
 void BaseUI::OpenScreen(const Args& arguments) {
     args = arguments;
-    ShowLoading(true);
+    showLoading();
     Module()->LoadUI(UIPath(), EnumText(UINode),
                      [self = Ptr<BaseUI>(this)](auto layout, auto info) { self->OnLayoutLoaded(layout, info); });
 }
@@ -27,7 +27,7 @@ void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info)
         // The next Show tries again, and who waits for this one goes on.
         Module()->Unregister(*this);
         m_isDispose = true;
-        ShowLoading(false);
+        closeLoading();
         SceneObject::DestroyNow(layout);
         ReleaseLoad(info);
         return;
@@ -35,7 +35,7 @@ void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info)
     loadInfo = info;
     if (!gameObject) return; // it closed itself at once
     SetupWindowCanvas();
-    ShowLoading(false);
+    closeLoading();
     Refresh();
     if (!isClosing) Run([this] { return ScreenOpenRoutine(); });
 }

@@ -35,7 +35,10 @@ public:
     virtual void OpenLater() {}   // after the open animation
     virtual void CloseBefore() {} // first step of every close, also of one whose layout never arrived
     virtual void CloseSelf();
-    Task<void> Await(); // until the layout is bound, or the screen disposed
+    virtual void showLoading() { ShowLoading(true); } // while the layout loads
+    virtual void closeLoading() { ShowLoading(false); }
+    virtual Task<void> Await(); // until the layout is bound, or the screen disposed
+    virtual Routine AwaitIEnumerator() { co_await Await(); }
 
     void SetVisible(bool isVisible) override;
     void Dispose() override;

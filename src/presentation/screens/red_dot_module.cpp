@@ -49,7 +49,7 @@ void RedDotModule::OnModuleStart() {
 }
 
 void RedDotModule::RegisterItem(const std::vector<int>& types, Ref<RedDotItemBase> item) {
-    for (int type : types) items[type].push_back(item);
+    for (int type : types) RegisterItem(type, item);
 }
 
 void RedDotModule::UnregisterItem(Ref<RedDotItemBase> item) {

@@ -55,6 +55,7 @@ public:
     void NotifyAll(int redDotType, const RedDotArgsBase* arguments = nullptr);
 
     void RegisterItem(const std::vector<int>& types, Ref<RedDotItemBase> item);
+    void RegisterItem(int type, Ref<RedDotItemBase> item) { items[type].push_back(item); }
     void UnregisterItem(Ref<RedDotItemBase> item);
     bool GetRedDotState(const std::vector<int>& types, const RedDotArgsBase* arguments = nullptr) const;
     bool GetRedDotState(int type, const RedDotArgsBase* arguments = nullptr) const;

@@ -130,6 +130,8 @@ Ref<SceneObject> UIModule::_GetUINode(const std::string& name) {
     return nodes[name] = node;
 }
 
+Ref<Canvas> UIModule::Canvas() const { return canvas ? canvas->GetComponent<Engine::Canvas>() : nullptr; }
+
 Ref<SceneObject> UIModule::Loading() {
     if (!loading && UIRoot) loading = UIRoot->ChildAt("Loading");
     return loading;
@@ -165,15 +167,22 @@ std::vector<Ptr<BaseUI>> UIModule::Latest() const {
     return latest;
 }
 
+std::vector<Ptr<BaseUI>>& UIModule::OpenUIStack() {
+    static auto& stack = *new std::vector<Ptr<BaseUI>>;
+    return stack;
+}
+
 void UIModule::CloseAll() {
     const auto all = Latest();
     screens.clear();
+    OpenUIStack().clear();
     for (auto& screen : all) screen->ScreenCloseRoutine();
 }
 
 void UIModule::CloseAllNow() {
     const auto all = Latest();
     screens.clear();
+    OpenUIStack().clear();
     for (auto& screen : all) screen->CloseNow();
 }
 
@@ -187,7 +196,7 @@ Routine UIModule::UIAnim(Ref<SceneObject> target, EUIAnim anim) {
     co_await UIUtils::ObjectAnim(target, anim,
                                  anim == EUIAnim::FadeOut    ? 0.35f
                                  : anim == EUIAnim::ScaleOut ? 0.2f
-                                                             : 0.5f);
+                                                             : UIScaleInTime);
 }
 
 void UIModule::RefreshLang() {

@@ -7,11 +7,19 @@
 
 #include <map>
 
+namespace Engine {
+class Canvas;
+}
+
 namespace GameFrame {
 
-// Widgets bound to the language.
+// Widgets bound to the language: each shows what its key says.
 struct IUILang {
     virtual ~IUILang() = default;
+    virtual const std::string& Key() const = 0;
+    virtual void SetKey(const std::string& key) = 0;
+    virtual std::string Value() const = 0;
+    virtual void SetValue(const std::string& value) = 0; // the key stays
     virtual void Refresh() = 0;
 };
 
@@ -26,6 +34,7 @@ public:
 
     Ref<SceneObject> canvas, UIRoot;
     Ref<Camera> UICamera;
+    Ref<Engine::Canvas> Canvas() const; // the component of the canvas
     bool UIWindowCanvasSortingOrderBy300 = false;
 
     // The open screen of that class, or a new one. An open one keeps its first arguments.
@@ -56,10 +65,13 @@ public:
     // Answers with the layout, still inactive in its place; absent when there is none.
     using LayoutLoaded = std::function<void(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info)>;
     void LoadUI(const std::string& path, const std::string& node, LayoutLoaded completed);
+    static constexpr float UIScaleInTime = 0.5f; // seconds, of most animations
     Routine UIAnim(Ref<SceneObject> target, EUIAnim anim);
     void RefreshLang();
     Ref<SceneObject> Loading();
     const OrderedMap<std::string, Ptr<BaseUI>>& UIList() const { return screens; }
+    // Kept by whoever opens screens on top of each other; the module only empties it when all close.
+    static std::vector<Ptr<BaseUI>>& OpenUIStack();
 
 private:
     void PlaceRoot(Ref<SceneObject> root);

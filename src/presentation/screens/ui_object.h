@@ -53,8 +53,12 @@ public:
                     "]类型的对象");
         return nullptr;
     }
+    template <class T, std::derived_from<Component> C>
+    Ref<T> GetComponen(const std::string& path, Ref<C> parent) const {
+        return GetComponen<T>(path, parent->sceneObject);
+    }
 
-    std::string UIPath() const; // of its layout, by its class: "MainMenu/LoadingUI"
+    virtual std::string UIPath() const; // of its layout, by its class: "MainMenu/LoadingUI"
     // On the package pipeline: keeps the atlas of the target's sprite until the next one, or until all are given back.
     void SetSprite(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize);
     void SetSprite(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName,
@@ -105,12 +109,13 @@ public:
 class OutletObjects {
 public:
     explicit OutletObjects(Ref<SceneObject> owner);
+    virtual ~OutletObjects() = default;
     Ref<SceneObject> GetGameObject(const std::string& name) const;
     template <class T> Ref<T> GetComponen(const std::string& name) const {
         auto object = GetGameObject(name);
         return object ? object->GetComponent<T>() : Ref<T>();
     }
-    void Dispose();
+    virtual void Dispose();
 
 private:
     std::string ownerName;

@@ -12,8 +12,8 @@ inline bool IsOpen(SDKOpenFunction function, bool isRefresh = false) {
 inline void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons) {
     Services::Sdk().BindFunctionBtn(function, buttons);
 }
-inline void BindFunctionBtn(SDKOpenFunction function, Ref<Button> button) {
-    BindFunctionBtn(function, std::vector{button});
+inline void BindFunctionBtn(SDKOpenFunction function, Ref<Button> button, const Args& arguments = {}) {
+    Services::Sdk().BindFunctionBtn(function, {button}, arguments);
 }
 
 } // namespace GameFrame::SDKExtension

@@ -16,10 +16,13 @@ class EventListener : public Component,
 public:
     TYPE(EventListener, Component)
     using PointerDataDelegate = std::function<void(PointerEvent&)>;
+    using BaseDataDelegate = Action;
+    using AxisDataDelegate = std::function<void(Vec2)>;
     PointerDataDelegate onClick, onDown, onEnter, onExit, onUp;
-    Action onSelect, onUpdateSelect;  // the second in every frame while it is selected
-    std::function<void(Vec2)> onMove; // an arrow key, meanwhile
+    BaseDataDelegate onSelect, onUpdateSelect; // the second in every frame while it is selected
+    AxisDataDelegate onMove;                   // an arrow key, meanwhile
     static Ref<EventListener> Get(Ref<SceneObject> object) { return object->GetOrAddComponent<EventListener>(); }
+    static Ref<EventListener> Get(Ref<Component> component) { return Get(component->sceneObject); }
 
     void OnPointerEnter(PointerEvent& event) override { Call(onEnter, event); }
     void OnPointerExit(PointerEvent& event) override { Call(onExit, event); }

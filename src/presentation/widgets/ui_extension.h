@@ -15,7 +15,7 @@ namespace GameFrame::UIExtension {
 void AddClick(Ref<Button> button, Action action);
 
 // Any other object or component has one slot for each kind of event, which the last binding takes. Extra arguments are
-// kept for the call, behind which the event comes when the action takes it.
+// kept for the call, behind which the event comes when the action takes it. A button with such arguments uses its slot.
 template <class F, class... A> EventListener::PointerDataDelegate Bound(F action, A... arguments) {
     return [=](PointerEvent& event) mutable {
         if constexpr (std::is_invocable_v<F&, A&..., PointerEvent&>)
@@ -24,6 +24,7 @@ template <class F, class... A> EventListener::PointerDataDelegate Bound(F action
             action(arguments...);
     };
 }
+using PointerDataArgDelegate = std::function<void(const Value& argument, PointerEvent& event)>;
 template <class T> Ref<SceneObject> ObjectOf(Ref<T> target) {
     if constexpr (std::is_same_v<T, SceneObject>)
         return target;
@@ -31,7 +32,7 @@ template <class T> Ref<SceneObject> ObjectOf(Ref<T> target) {
         return target->sceneObject;
 }
 template <class T, class F, class... A>
-requires(!std::is_same_v<T, Button>) void AddClick(Ref<T> target, F action, A... arguments) {
+requires(!std::is_same_v<T, Button> || sizeof...(A) > 0) void AddClick(Ref<T> target, F action, A... arguments) {
     EventListener::Get(ObjectOf(target))->onClick = Bound(std::move(action), std::move(arguments)...);
 }
 template <class T, class F> void AddEnter(Ref<T> target, F action) {
@@ -77,6 +78,7 @@ void SetGray(Ref<Image> image, bool isGray);
 void SetGray(Ref<SceneObject> object,
              bool isGray); // with everything active below; outlines and shadows are off meanwhile
 void SetGray(Ref<Button> button, bool isGray);
+inline void SetGrayButton(Ref<Button>, bool) {} // changes nothing: SetGray is what turns it gray
 void SetGrayByUIMark(Ref<Image> image, bool isGray);
 void SetGrayByUIMark(Ref<SceneObject> object, bool isGray);
 void SetLight(Ref<Image> image, bool isLit, float brightness = 1.5f); // one brightness for every lit image

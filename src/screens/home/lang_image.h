@@ -12,9 +12,11 @@ public:
     std::string key;
     bool autoSetSize = true; // to the picture's own size
 
-    const std::string& Key() const { return key; }
-    void SetKey(const std::string& newKey); // the present one changes nothing
-    std::string Value;                      // kept for whoever wants it; the picture doesn't depend on it
+    const std::string& Key() const override { return key; }
+    void SetKey(const std::string& newKey) override; // the present one changes nothing
+    // Kept for whoever wants it; the picture doesn't depend on it.
+    std::string Value() const override { return value; }
+    void SetValue(const std::string& newValue) override { value = newValue; }
     Ref<Image> Target();
     void Refresh() override;
     void OnStart() override { Show(); }
@@ -23,6 +25,7 @@ private:
     const std::vector<std::string>& ImageData() const; // the sprite's name, the atlas's
     void Show();
     Ref<Image> target;
+    std::string value;
 };
 
 } // namespace Velmira2::UI

@@ -11,10 +11,10 @@ public:
     SHARED_TYPE(LangText, Component, key)
     std::string key;
 
-    const std::string& Key() const { return key; }
-    void SetKey(const std::string& newKey); // the present one changes nothing
-    std::string Value() const { return label ? label->text : ""; }
-    void SetValue(const std::string& text); // until the next refresh
+    const std::string& Key() const override { return key; }
+    void SetKey(const std::string& newKey) override; // the present one changes nothing
+    std::string Value() const override { return label ? label->text : ""; }
+    void SetValue(const std::string& text) override; // until the next refresh
     void Refresh() override { SetValue(TextOf(key)); }
     void OnStart() override { Refresh(); }
 

@@ -7,12 +7,14 @@
 #include "kernel/msg_dispatcher.h"
 #include "kernel/services.h"
 #include "presentation/sdk/video_btn_manager.h"
+#include "sdk/analytics/report_define.h"
 #include "sdk/core/cash_data.h"
 
 namespace VexSDK {
 
 using namespace JsonProperties;
 using namespace GameFrame;
+using namespace ReportDefine;
 
 DEFINE_TYPE(ReportManager)
 
@@ -73,7 +75,7 @@ void ReportManager::OnMineGameExitLogic(const Args&) {
 
 void ReportManager::StartMineGame() {
     CashDataUtility::LoadCashData();
-    if (isUseOldReport()) OnEvenToOnlyOnce("playpeople", Game());
+    if (isUseOldReport()) OnEvenToOnlyOnce(playpeople, Game());
     if (isUseNewReport()) {
         auto first = GetNewReportJsonData<start_first>(true, false);
         auto started = GetNewReportJsonData<start>(true, false);
@@ -87,13 +89,15 @@ void ReportManager::StartMineGame() {
         CashDataUtility::SaveGlobalCashData();
     }
     gameTimer.emplace([this](int seconds, int) {
-        ReportPlayTime("playtime", Game(), seconds);
+        ReportPlayTime(playtime, Game(), seconds);
         auto record = GetNewReportJsonData<gaming>(true, false);
         record->_duration = seconds;
         OnNewEvent(*record);
     });
     gameTimer->Start();
 }
+
+void ReportManager::StartGameModel(MineGameModel model) { StartGameModel(EnumText(model)); }
 
 void ReportManager::StartGameModel(const std::string& name) {
     if (name.empty()) return CLog::Error("切换模式失败，模式名称为空字符串");
@@ -103,7 +107,7 @@ void ReportManager::StartGameModel(const std::string& name) {
             record->mode_name = Mode();
             record->_duration = seconds;
             OnNewEvent(*record);
-            ReportPlayTime("playtime_" + Game(), Mode(), seconds);
+            ReportPlayTime(playtimeGameModel + Game(), Mode(), seconds);
         });
     }
     if (HasMode()) {
@@ -115,7 +119,7 @@ void ReportManager::StartGameModel(const std::string& name) {
     AppSetting::mineGameModel = known.value_or(MineGameModel::Customize);
     AppSetting::mineGameModelName = name;
 
-    if (isUseOldReport()) OnEvenToOnlyOnce("playpeople_" + Game(), name);
+    if (isUseOldReport()) OnEvenToOnlyOnce(playpeopleGameModel + Game(), name);
     auto record = GetNewReportJsonData<mode_start>(true, false);
     record->mode_name = name;
     OnNewEvent(*record);
@@ -133,8 +137,8 @@ void ReportManager::ReportPlayTime(const std::string& event_id, const std::strin
 void ReportManager::ReportGameStartTimes() {
     if (!isUseOldReport()) return;
     const std::string seconds = std::to_string(int(Time::Real()));
-    if (GlobalData::IsFirstStart() != 0) return OnEvent("OpenTime", "Opentimes_" + seconds);
-    OnEvent("OpenTime", "firstOpentimes_" + seconds);
+    if (GlobalData::IsFirstStart() != 0) return OnEvent("OpenTime", StartGametimes + seconds);
+    OnEvent("OpenTime", FirsStartGametimes + seconds);
     GlobalData::SetIsFirstStart(1);
     UserDataPrefs::OnSave();
 }
@@ -153,29 +157,34 @@ void ReportManager::OnEvenToOnlyOnce(const std::string& event_id, const std::str
 }
 
 void ReportManager::ReportVideo(const std::string& videFlag) {
-    static const std::map<VideFlag, std::string> events = {
-        {VideFlag::Flag1, "videoreward"}, {VideFlag::Flag2, "videoalive"}, {VideFlag::Flag3, "videounlock"}};
+    if (!isUseOldReport()) return;
     const auto flag = EnumFrom<VideFlag>(videFlag);
-    const auto found = flag ? events.find(*flag) : events.end();
-    if (!isUseOldReport() || found == events.end()) return;
-    ReportLevel(found->second, {});
+    if (flag == VideFlag::Flag1) ReportMoment(Videoreward, VideorewardGameModel);
+    if (flag == VideFlag::Flag2) ReportMoment(Videoalive, VideoaliveGameModel);
+    if (flag == VideFlag::Flag3) ReportMoment(VideoUnlock, VideoUnlockGameModel);
 }
 
-// The moment in the game, in its mode, and where the mode has levels in the level.
-void ReportManager::ReportLevel(const std::string& moment, std::optional<int> level) {
-    OnEvent(moment, Game());
-    if (HasMode()) OnEvent(moment + "_" + Game(), Mode());
-    if (!level || !Mode().ends_with("LevelModel")) return;
-    OnEvent("level" + moment + "_" + Game(), std::to_string(*level));
-    OnEvenToOnlyOnce("levelFirst" + moment + "_" + Game(), std::to_string(*level));
+void ReportManager::ReportMoment(const std::string& inGame, const std::string& inMode) {
+    OnEvent(inGame, Game());
+    if (HasMode()) OnEvent(inMode + Game(), Mode());
+}
+
+void ReportManager::ReportLevel(const std::string& everyTime, const std::string& firstTime, int level) {
+    if (!Mode().ends_with("LevelModel")) return;
+    OnEvent(everyTime + Game(), std::to_string(level));
+    OnEvenToOnlyOnce(firstTime + Game(), std::to_string(level));
 }
 
 void ReportManager::StartLevel(int LevelId) {
-    if (isUseOldReport()) ReportLevel("starttimes", LevelId);
+    if (!isUseOldReport()) return;
+    ReportMoment(starttimes, starttimesGameModel);
+    ReportLevel(levelstarttimes, levelFirsstarttimes, LevelId);
 }
 
 void ReportManager::OverLevel(int LevelId, bool IsSuccess) {
-    if (isUseOldReport()) ReportLevel("overtimes", IsSuccess ? std::optional(LevelId) : std::nullopt);
+    if (!isUseOldReport()) return;
+    ReportMoment(overtimes, overtimesGameModel);
+    if (IsSuccess) ReportLevel(levelovertimes, levelFirstovertimes, LevelId);
 }
 
 // Levels, in both forms
@@ -260,6 +269,10 @@ void ReportManager::OnNewEventOnlyOnce(const Record& record) {
     OnNewEventOnlyOnce(id, json);
 }
 
+void ReportManager::ReportOnce(const std::string& eventId, const std::string& jsonProperties) {
+    CashDataUtility::ReportOnce(eventId, [&] { OnNewEvent(eventId, jsonProperties); });
+}
+
 void ReportManager::NewReport_(const Ptr<Record>& record) {
     record->Set("mode_name", Mode());
     OnNewEvent(*record);
@@ -280,6 +293,7 @@ void Video(ReportManager& reports, const Ptr<ReportManager::Record>& record) {
     reports.NewReport_(record);
 }
 void AsFilled(ReportManager& reports, const Ptr<ReportManager::Record>& record) { reports.OnNewEvent(*record); }
+void ByTracker(ReportManager&, const Ptr<ReportManager::Record>&) {} // it sends them itself
 
 // The events that don't go by NewReport_
 const std::map<std::string_view, Way>& Ways() {
@@ -305,6 +319,8 @@ const std::map<std::string_view, Way>& Ways() {
         {"ui_close", AsFilled},
         {"skin_unlock", AsFilled},
         {"skin_use", AsFilled},
+        {"game_foreground", ByTracker},
+        {"game_background", ByTracker},
     };
     return ways;
 }
@@ -327,11 +343,14 @@ void ReportManager::ReportVideoEvent(const std::string& event, const std::string
     Report(event, {{"video_name", video_name}, {"video_param1", param1}, {"video_param2", param2}});
 }
 
-void ReportManager::NewReportOpenUI(const std::string& UIName, const std::string& LastUIName) {
+void ReportManager::NewReportOpenUI(const std::string& UIName, const std::string&, const std::string& LastUIName,
+                                    const std::string&) {
     Report("ui_open", {{"ui_name", UIName}, {"ui_name_last", LastUIName}});
 }
 
-void ReportManager::NewReportCloseUI(const std::string& UIName) { Report("ui_close", {{"ui_name", UIName}}); }
+void ReportManager::NewReportCloseUI(const std::string& UIName, int, const std::string&) {
+    Report("ui_close", {{"ui_name", UIName}});
+}
 
 void ReportManager::NewReportPayShow(const std::vector<Ptr<pay_show>>& records) {
     for (auto& record : records) OnNewEvent(*record);

@@ -6,6 +6,7 @@
 //     record->activity_name = "Christmas";
 //     reports.NewReport_(record);
 
+#include "kernel/app_setting.h"
 #include "kernel/platform_json.h"
 #include "sdk/analytics/event_records.h"
 #include "sdk/analytics/level_report_tracker.h"
@@ -37,6 +38,7 @@ public:
     // The game and its mode
     void InitReportManager(); // hears of pauses and of the game's end
     void StartMineGame();
+    void StartGameModel(GameFrame::MineGameModel model);
     void StartGameModel(const std::string& name);
     void ReportGameStartTimes();
     void ReportGamePlayTime(int seconds) {} // of a game that counts for itself; the timers here have reported it
@@ -94,8 +96,12 @@ public:
     void NewReportVideoPlay(const std::string& video_name, const std::string& param1, const std::string& param2) {
         ReportVideoEvent("video_play", video_name, param1, param2);
     }
-    void NewReportOpenUI(const std::string& UIName, const std::string& LastUIName);
-    void NewReportCloseUI(const std::string& UIName);
+    // The modes and the duration are not reported.
+    void NewReportOpenUI(const std::string& UIName, const std::string& UImode, const std::string& LastUIName,
+                         const std::string& LastUIMode);
+    void NewReportCloseUI(const std::string& UIName, int _duration, const std::string& UImode);
+    void NewReportSkinUnlock(const Ptr<JsonProperties::skin_unlock>& record) { OnNewEvent(*record); }
+    void NewReportSkinUse(const Ptr<JsonProperties::skin_use>& record) { OnNewEvent(*record); }
     void NewReportPayShow(const std::vector<Ptr<JsonProperties::pay_show>>& records);
     void NewReoirtPayClick_WebGL(const std::string& sku);
     void ReportGMToolOpen() { ReportActivity("gmtool_open"); }
@@ -111,6 +117,8 @@ public:
     using ReportBridge::OnNewEventOnlyOnce;
     void OnNewEvent(const Record& record);
     void OnNewEventOnlyOnce(const Record& record);
+    // Once only, too, on a platform that doesn't remember what it was sent
+    void ReportOnce(const std::string& eventId, const std::string& jsonProperties);
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -122,7 +130,8 @@ private:
                           const std::string& param2 = "");
     void ReportActivity(const std::string& name);
     void ReportAttEvent(const std::string& key, const std::string& json, bool isMarked);
-    void ReportLevel(const std::string& moment, std::optional<int> level);
+    void ReportMoment(const std::string& inGame, const std::string& inMode);
+    void ReportLevel(const std::string& everyTime, const std::string& firstTime, int level);
     void ReportPlayTime(const std::string& event_id, const std::string& label, int seconds);
     void OnGameFocus(const Args& arguments);
     void OnNewGamePause(const Args& arguments);

@@ -121,7 +121,7 @@ void TellCall(const Operation& operation, const std::string& method, const std::
 }
 
 ISDK* OtherPlatform() {
-    return AppSetting::IsXYXNativeMode() ? VexSDKManager::Instance()->OtherPlatformSdk() : nullptr;
+    return VexSDKManager::IsXYXNativeMode() ? VexSDKManager::Instance()->OtherPlatformSdk() : nullptr;
 }
 
 template <class Result, class OnPlatform>
@@ -137,7 +137,7 @@ Result Dispatch(const Operation& operation, const std::vector<Named>& arguments,
             return operation.how == How::Secret ? std::nullopt : std::optional(GameFrame::TextForm(answer));
     };
     const bool isHosts = operation.how != How::Platform && operation.how != How::PlatformLine;
-    if (AppSetting::IsIgnoreSDK) {
+    if (VexSDKManager::IsIgnoreSDK()) {
         // nobody is asked
     } else if (ISDK* platform = OtherPlatform()) {
         if constexpr (isVoid)

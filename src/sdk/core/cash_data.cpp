@@ -7,6 +7,7 @@
 #include "kernel/platform_json.h"
 #include "kernel/time_helper.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <random>
 
@@ -65,5 +66,14 @@ void CashDataUtility::LoadCashData() {
 
 void CashDataUtility::SaveCashData() { Save(GameFile(), SDKCashData, "缓存SDK数据:"); }
 void CashDataUtility::SaveGlobalCashData() { Save(GlobalFile(), SDKGlobalCashData, "缓存SDK全局数据:"); }
+
+void CashDataUtility::ReportOnce(const std::string& eventId, const std::function<void()>& send) {
+    auto& sent = SDKCashData.OnceReportKeys;
+    if (std::ranges::find(sent, eventId) != sent.end())
+        return CLog::SDKLog("WX：单次上报事件[" + eventId + "]已经上报过");
+    send();
+    sent.push_back(eventId);
+    SaveCashData();
+}
 
 } // namespace VexSDK

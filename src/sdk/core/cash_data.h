@@ -3,6 +3,8 @@
 
 #include "engine/type.h"
 
+#include <functional>
+
 namespace VexSDK {
 
 struct GuideCashData {
@@ -36,6 +38,8 @@ inline GlobalCashData SDKGlobalCashData;
 void LoadCashData(); // also sees to the device's id
 void SaveCashData();
 void SaveGlobalCashData();
+// For a platform that doesn't remember which events it was sent: an id goes out the first time only.
+void ReportOnce(const std::string& eventId, const std::function<void()>& send);
 } // namespace CashDataUtility
 
 } // namespace VexSDK

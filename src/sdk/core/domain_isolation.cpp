@@ -55,7 +55,7 @@ void DomainIsolationMgr::LoadDomainCongfig() {
     if (!IsUse) return;
     CLog::Log("加载域名隔离文件");
     try {
-        const std::string text = Assets::BuiltIn<TextAsset>("Domain")->text;
+        const std::string text = Assets::BuiltIn<TextAsset>(DomainDefine::DomainFileName)->text;
         CLog::Log("完成加载域名隔离文件：" + text);
         m_DonmainInfo = PlatformJson::Read<GameDonmainInfo>(text);
         m_DonmainInfo->Log(1);
@@ -63,7 +63,7 @@ void DomainIsolationMgr::LoadDomainCongfig() {
 }
 
 std::string DomainIsolationMgr::GetGameDonmain(const std::string& gameKey, const std::string& bizKey) {
-    const std::string biz = bizKey.empty() ? "default" : bizKey;
+    const std::string biz = bizKey.empty() ? DomainDefine::DefaultBiz : bizKey;
     if (!IsLoaded("获取域名失败：域名信为空")) return "";
     for (auto& game : m_DonmainInfo->game) {
         if (game.game_key != gameKey) continue;

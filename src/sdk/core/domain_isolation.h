@@ -1,10 +1,14 @@
 #pragma once
-// Where the game runs inside another application, its servers' domains come from the built-in text "Domain".
+// Where the game runs inside another application, its servers' domains come from a built-in text.
 
 #include "engine/ordered_map.h"
 #include "engine/type.h"
 
 namespace VexSDK {
+
+namespace DomainDefine {
+inline constexpr const char *DomainFileName = "Domain", *DefaultBiz = "default";
+}
 
 struct Publish {
     std::string keyword, name, domain;

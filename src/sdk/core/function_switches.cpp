@@ -73,7 +73,7 @@ Routine VexSDKManager::InitSDKOpenFunction() {
     }
 }
 
-void VexSDKManager::BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons) {
+void VexSDKManager::BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons, const Args&) {
     for (auto& button : buttons) {
         if (auto action = dicFunctionAction.find(function); action != dicFunctionAction.end())
             button->onClick.Add(action->second);

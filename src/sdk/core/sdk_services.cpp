@@ -55,8 +55,9 @@ struct Sdk : SdkServices {
     bool GetSDKOpenFunctionState(SDKOpenFunction function, bool isRefresh) override {
         return VexSDKManager::Instance()->GetSDKOpenFunctionState(function, isRefresh);
     }
-    void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons) override {
-        VexSDKManager::Instance()->BindFunctionBtn(function, buttons);
+    void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons,
+                         const Args& arguments) override {
+        VexSDKManager::Instance()->BindFunctionBtn(function, buttons, arguments);
     }
     void TriggerPermissionRequest(int homeOpenCount, float secondsSinceStart) override {
         PermissionMgr::TriggerPermissionRequest(homeOpenCount, secondsSinceStart);
@@ -82,7 +83,9 @@ struct Sdk : SdkServices {
     void ReportUserIdChanged(const std::string& from, const std::string& to) override {
         Reports().ReportLoginUserIDChange(from, to);
     }
-    void ReportClientError(int code, const std::string& text) override { Reports().Reportclient_error(code, text); }
+    void ReportClientError(int code, const std::string& text) override {
+        if (ReportManager::Instance) Reports().Reportclient_error(code, text); // it may come before the start
+    }
     void ReportUserDataSaved(const std::string& text) override { Reports().ReportSaveUserData(text); }
     void ReportLoginSync(const std::string& event, const Args& arguments) override;
 

@@ -100,6 +100,8 @@ Answer Util::DataParse(const std::string& text, Content content) {
     return Read(tree);
 }
 
+Answer Util::ReadObject(const std::string& json) { return Read(Parse(json)); }
+
 std::vector<Answer> Util::DataParses(const std::string& text, Content content) {
     const Tree tree = Parse(text);
     Log::Info("DataParses:get callback data: " + Shown(text, tree, content));

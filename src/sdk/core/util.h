@@ -39,6 +39,7 @@ int ToInt(const std::string& text, int otherwise = 0); // blanks and a sign are 
 enum class Content { Plain, Personal /* logins and purchases: the log tells the keys only */ };
 
 Answer DataParse(const std::string& text, Content content = Content::Plain);
+Answer ReadObject(const std::string& json); // the same without a line in the log
 std::vector<Answer> DataParses(const std::string& text, Content content = Content::Plain); // of a JSON array
 
 // The host's user strings have a form of their own: {key=value, key=value}

@@ -52,6 +52,7 @@ void VexSDKManager::InitSDK() {
         for (auto& manager : root->sceneObject->GetComponents<SdkManager>()) manager->OnGameStartsAgain();
         return;
     }
+    Host::Current().EnableExceptionHandler();
     root->InitVexSDK();
     root->IsInstance = true;
 }
@@ -75,6 +76,9 @@ void VexSDKManager::Shutdown() {
     m_Instance = nullptr;
     SceneObject::Destroy(sceneObject);
 }
+
+bool VexSDKManager::IsXYXNativeMode() { return AppSetting::IsXYXNativeMode(); }
+bool VexSDKManager::IsIgnoreSDK() { return AppSetting::IsIgnoreSDK; }
 
 void VexSDKManager::SetOtherPlatformSdk(std::shared_ptr<ISDK> sdk) {
     otherPlatformSdk = std::move(sdk);

@@ -23,6 +23,9 @@ public:
     static void InitSDK();                // at the program's start, and again at every start of a game
     void Shutdown();
 
+    static bool IsXYXNativeMode(); // inside another application
+    static bool IsIgnoreSDK();     // nobody is asked for anything
+
     ISDK* OtherPlatformSdk() const { return otherPlatformSdk.get(); }
     void SetOtherPlatformSdk(std::shared_ptr<ISDK> sdk);
 
@@ -33,8 +36,9 @@ public:
 
     // Switches. A state is asked once and kept.
     bool GetSDKOpenFunctionState(SDKOpenFunction function, bool isRefresh);
-    void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons);
-    static bool IsReviewed(); // by a store: the player is shown no videos and asked for nothing
+    void BindFunctionBtn(SDKOpenFunction function, const std::vector<Ref<Button>>& buttons,
+                         const Args& arguments = {}); // which no function reads yet
+    static bool IsReviewed();                         // by a store: the player is shown no videos and asked for nothing
     void CheckVideoIsReady();
     void ChangeVideoBtnState(bool IsReady);
 

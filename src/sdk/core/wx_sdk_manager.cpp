@@ -1,10 +1,7 @@
 #include "sdk/core/wx_sdk_manager.h"
 
 #include "engine/log.h"
-#include "kernel/clog.h"
 #include "sdk/core/cash_data.h"
-
-#include <algorithm>
 
 namespace VexSDK {
 
@@ -14,13 +11,8 @@ bool WXSdkManager::AdsIsReady() {
 }
 
 void WXSdkManager::OnNewEventOnlyOnce(const std::string& eventId, const std::string& jsonProperties) {
-    auto& sent = CashDataUtility::SDKCashData.OnceReportKeys;
-    if (std::find(sent.begin(), sent.end(), eventId) != sent.end())
-        return GameFrame::CLog::SDKLog("WX：单次上报事件[" + eventId + "]已经上报过");
     if (!adsHandler) return; // it may still be sent later
-    adsHandler->OnNewEvent(eventId, jsonProperties);
-    sent.push_back(eventId);
-    CashDataUtility::SaveCashData();
+    CashDataUtility::ReportOnce(eventId, [&] { adsHandler->OnNewEvent(eventId, jsonProperties); });
 }
 
 } // namespace VexSDK

@@ -11,6 +11,7 @@
 #include "sdk/analytics/report_manager.h"
 #include "sdk/appinfo/app_info_manager.h"
 #include "sdk/core/domain_isolation.h"
+#include "sdk/core/sdk_define.h"
 #include "sdk/core/util.h"
 #include "sdk/core/vex_sdk_manager.h"
 
@@ -116,7 +117,7 @@ std::string SDKToolManager::GetGameBizDomainStatic_Override(const std::string& g
 }
 
 void SDKToolManager::InitConfig() {
-    const std::string type = AppInfoManager::GetOnlineConfigParams("NetDType");
+    const std::string type = AppInfoManager::GetOnlineConfigParams(SdkDefine::DParam);
     if (type.empty() || type == "1") return;
     IsActiveD = true;
     if (!IsDebugVer) {

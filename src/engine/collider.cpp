@@ -13,13 +13,11 @@ auto& Enabled() {
     return all;
 }
 
-int DepthOf(const SceneObject& object, const std::vector<Drawable*>& order) {
-    for (const SceneObject* around = &object; around;) {
+int DepthOf(Ref<SceneObject> around, const std::vector<Drawable*>& order) {
+    for (; around; around = around->Parent()) {
         for (int i = int(order.size()) - 1; i >= 0; --i) {
             if (order[i]->sceneObject->IsBelow(*around)) return i;
         }
-        const auto parent = around->Parent();
-        around = parent ? &*parent : nullptr;
     }
     return -1;
 }
@@ -41,7 +39,7 @@ std::vector<Collider::Hit> Collider::At(Vec3 world) {
     for (auto& collider : Enabled()) {
         if (!collider->ContainsWorld(world)) continue;
         if (order.empty()) order = DrawOrder();
-        const int depth = DepthOf(*collider->sceneObject, order);
+        const int depth = DepthOf(collider->sceneObject, order);
         hits.insert(std::ranges::upper_bound(hits, depth, std::greater(), &Hit::depth), {collider, depth});
     }
     return hits;

@@ -168,12 +168,12 @@ std::vector<Drawable*> DrawOrder() {
 bool IsUnmasked(const Drawable& drawable, Vec2 world) {
     if (auto* graphic = dynamic_cast<const Graphic*>(&drawable); graphic && !graphic->maskable) return true;
     for (auto object = drawable.sceneObject->Parent(); object; object = object->Parent()) {
-        const Vec2 local = object->PointToLocal(world);
         if (auto clip = object->GetComponent<RectMask>(); clip && clip->IsActiveAndEnabled()) {
-            if (!object->GetRect().Contains(local)) return false;
+            if (!object->GetRect().Contains(object->PointToLocal(world))) return false;
         }
         if (auto mask = object->GetComponent<Mask>(); mask && mask->IsActiveAndEnabled()) {
-            if (auto shape = object->GetComponent<Graphic>(); shape && !shape->IsHit(local)) return false;
+            auto shape = object->GetComponent<Graphic>();
+            if (shape && !shape->IsHit(object->PointToLocal(world))) return false;
         }
     }
     return true;

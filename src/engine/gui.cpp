@@ -79,11 +79,17 @@ Vec2 Units() {
     return {Height * screen.x / std::max(screen.y, 1.0f), Height};
 }
 
+// A point of the screen in the GUI's units, whose y goes down.
+ImVec2 ToUnits(Vec2 screen) {
+    const Vec2 at = screen * (Height / Application::ScreenSize().y);
+    return {at.x, Height - at.y};
+}
+
 void TakeInput(ImGuiIO& io) {
-    const Vec2 size = Units(), pointer = Input::PointerPosition() * (Height / Application::ScreenSize().y);
+    const Vec2 size = Units();
     io.DisplaySize = {size.x, size.y};
     io.DeltaTime = std::max(Time::UnscaledDelta(), 1e-4f);
-    io.MousePos = {pointer.x, size.y - pointer.y};
+    io.MousePos = ToUnits(Input::PointerPosition());
     io.MouseDown[0] = Input::IsPointerDown();
     io.MouseWheel = Input::ScrollDelta();
     io.AddInputCharactersUTF8(Input::TypedText().c_str());
@@ -159,8 +165,7 @@ void Stop() {
 bool Covers(Vec2 screen) {
     const ImDrawData* data = ImGui::GetCurrentContext() ? ImGui::GetDrawData() : nullptr;
     if (!data || !World::Get().WantsGui()) return false;
-    const Vec2 size = Units(), point = screen * (Height / Application::ScreenSize().y);
-    const ImVec2 at{point.x, size.y - point.y};
+    const ImVec2 at = ToUnits(screen);
     return std::any_of(data->CmdLists, data->CmdLists + data->CmdListsCount, [&](const ImDrawList* window) {
         ImVec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
         for (const auto& vertex : window->VtxBuffer) {

@@ -19,15 +19,17 @@ int Depth(const SceneObject& object) {
     return depth;
 }
 
-// The size that a child takes in a group.
-Vec2 SizeOf(const SceneObject& child) {
-    Vec2 size = child.GetRect().Size();
-    if (const auto element = child.GetComponent<LayoutElement>()) {
+// What the object's layout element prefers; this size where it leaves that open.
+Vec2 PreferredOr(Vec2 size, const SceneObject& object) {
+    if (const auto element = object.GetComponent<LayoutElement>()) {
         if (element->preferred.x >= 0) size.x = element->preferred.x;
         if (element->preferred.y >= 0) size.y = element->preferred.y;
     }
     return size;
 }
+
+// The size that a child takes in a group.
+Vec2 SizeOf(const SceneObject& child) { return PreferredOr(child.GetRect().Size(), child); }
 
 // The size that an object's own content asks for.
 Vec2 ContentSize(const SceneObject& object) {
@@ -39,11 +41,7 @@ Vec2 ContentSize(const SceneObject& object) {
     } else if (const auto image = object.GetComponent<Image>(); image && image->sprite) {
         size = image->sprite->rect.Size();
     }
-    if (const auto element = object.GetComponent<LayoutElement>()) {
-        if (element->preferred.x >= 0) size.x = element->preferred.x;
-        if (element->preferred.y >= 0) size.y = element->preferred.y;
-    }
-    return size;
+    return PreferredOr(size, object);
 }
 
 // Puts a child where its upper left corner lies at that point of the parent's rectangle.
@@ -79,13 +77,13 @@ public:
 private:
     // Outermost first
     static std::vector<Ref<LayoutPart>> Due(const std::vector<Ref<LayoutPart>>& parts, bool all) {
-        std::vector<std::tuple<int, size_t, Ref<LayoutPart>>> found;
+        std::vector<std::pair<int, Ref<LayoutPart>>> found; // with their depth
         for (auto& part : parts) {
-            if (part && (all || !IsSettled(*part))) found.push_back({Depth(*part->sceneObject), found.size(), part});
+            if (part && (all || !IsSettled(*part))) found.push_back({Depth(*part->sceneObject), part});
         }
-        std::ranges::sort(found, {}, [](auto& entry) { return std::pair(std::get<0>(entry), std::get<1>(entry)); });
+        std::ranges::stable_sort(found, {}, [](auto& entry) { return entry.first; });
         std::vector<Ref<LayoutPart>> due;
-        for (auto& entry : found) due.push_back(std::get<2>(entry));
+        for (auto& [depth, part] : found) due.push_back(part);
         return due;
     }
 };
@@ -122,8 +120,6 @@ LayoutPart::Seen LayoutPart::Now() {
 }
 
 // Groups
-
-void LayoutGroup::Rebuild() { RebuildLayout(sceneObject); }
 
 std::vector<Ref<SceneObject>> LayoutGroup::Elements() const {
     std::vector<Ref<SceneObject>> elements;

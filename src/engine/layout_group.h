@@ -48,7 +48,6 @@ public:
     Rect padding;                     // x left, y bottom, width right, height top
     int align = 0, verticalAlign = 0; // 0 left or top, 1 middle, 2 right or bottom
     virtual Vec2 PreferredSize() { return {}; }
-    void Rebuild(); // now, with the groups below first
 
 protected:
     std::vector<Ref<SceneObject>> Elements() const; // active children, hidden ones by zero scale included

@@ -1,5 +1,6 @@
 #include "engine/random.h"
 
+#include <fmt/format.h>
 #include <random>
 
 namespace Engine::Random {
@@ -28,13 +29,15 @@ std::vector<uint8_t> Bytes(size_t count) {
 }
 
 std::string Guid() {
-    static constexpr char digits[] = "0123456789abcdef";
-    std::string text;
-    for (uint8_t byte : Bytes(16)) {
-        text += digits[byte >> 4];
-        text += digits[byte & 15];
-    }
-    return text;
+    const auto bytes = Bytes(16);
+    return fmt::format("{:02x}", fmt::join(bytes, ""));
+}
+
+std::string UniqueId() {
+    std::random_device device;
+    std::string id;
+    for (int i = 0; i < 4; ++i) id += fmt::format("{:08x}", uint32_t(device()));
+    return id;
 }
 
 } // namespace Engine::Random

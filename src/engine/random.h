@@ -1,5 +1,5 @@
 #pragma once
-// Every random value of the program, GUIDs included, comes from here, so that one seed gives the same run.
+// Every random value of the program comes from here. One seed gives the same run, GUIDs included.
 
 #include <cstdint>
 #include <string>
@@ -12,6 +12,7 @@ int Range(int min, int maxExcluded); // min when the range is empty
 float Range(float min, float max);   // both included
 uint64_t Next();
 std::vector<uint8_t> Bytes(size_t count);
-std::string Guid(); // 32 lower-case hexadecimal digits
+std::string Guid();     // 32 lower-case hexadecimal digits
+std::string UniqueId(); // the same, whatever the seed: no two installations share one
 
 } // namespace Engine::Random

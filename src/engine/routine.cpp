@@ -16,6 +16,7 @@ struct Sleeper {
     RunPtr run;
     Wait wait;
     int since;
+    uint64_t number; // tells it from a later one whose coroutine lies in the same place
 };
 
 std::vector<Sleeper>& Sleepers() {
@@ -67,13 +68,14 @@ bool IsDue(Sleeper& sleeper) {
     return true;
 }
 
-// What wakes may start and stop others, so the sleepers are looked up anew each time.
+// What wakes may start and stop others, so the sleepers are looked up anew each time. A wait made meanwhile is for the
+// next frame.
 template <class Due> void Wake(Due due) {
-    std::vector<std::coroutine_handle<>> candidates;
-    for (auto& sleeper : Sleepers()) candidates.push_back(sleeper.waiter);
-    for (auto waiter : candidates) {
+    std::vector<uint64_t> candidates;
+    for (auto& sleeper : Sleepers()) candidates.push_back(sleeper.number);
+    for (auto number : candidates) {
         auto find = [&] {
-            return std::find_if(Sleepers().begin(), Sleepers().end(), [&](auto& s) { return s.waiter == waiter; });
+            return std::find_if(Sleepers().begin(), Sleepers().end(), [&](auto& s) { return s.number == number; });
         };
         auto found = find();
         if (found == Sleepers().end()) continue;
@@ -88,23 +90,15 @@ template <class Due> void Wake(Due due) {
 
 const bool installed = [] {
     InPhase(Phase::Routines, [] { Wake(IsDue); });
-    InPhase(Phase::EndOfFrame, [] {
-        // A wait made meanwhile is for the end of the next frame.
-        std::vector<std::coroutine_handle<>> now;
-        for (auto& sleeper : Sleepers()) {
-            if (sleeper.wait.until == Wait::Until::EndOfFrame) now.push_back(sleeper.waiter);
-        }
-        Wake([&](Sleeper& s) {
-            return s.wait.until == Wait::Until::EndOfFrame && std::find(now.begin(), now.end(), s.waiter) != now.end();
-        });
-    });
+    InPhase(Phase::EndOfFrame, [] { Wake([](Sleeper& s) { return s.wait.until == Wait::Until::EndOfFrame; }); });
     return true;
 }();
 
 } // namespace
 
 void Wait::Sleep(std::coroutine_handle<> waiter, RunPtr run, Wait wait) {
-    Sleepers().push_back({waiter, std::move(run), std::move(wait), Time::Frame()});
+    static uint64_t count = 0;
+    Sleepers().push_back({waiter, std::move(run), std::move(wait), Time::Frame(), ++count});
 }
 
 void LogUnhandled(std::exception_ptr error, const char* what) {

@@ -74,12 +74,12 @@ template <class F> Ref<SceneObject> First(F isWanted) {
 } // namespace
 
 Ref<SceneObject> SceneObject::Find(std::string_view name) {
-    const auto slash = name.find('/', name.starts_with('/') ? 1 : 0);
     if (name.starts_with('/')) name.remove_prefix(1);
+    const auto slash = name.find('/');
     if (slash == std::string_view::npos) return First([&](SceneObject& o) { return o.name == name; });
     for (auto& root : World::Get().Roots()) {
-        if (!root || !root->IsActiveInTree() || root->name != name.substr(0, name.find('/'))) continue;
-        if (auto found = root->ChildAt(name.substr(name.find('/') + 1)); found && found->IsActiveInTree()) return found;
+        if (!root || !root->IsActiveInTree() || root->name != name.substr(0, slash)) continue;
+        if (auto found = root->ChildAt(name.substr(slash + 1)); found && found->IsActiveInTree()) return found;
     }
     return nullptr;
 }

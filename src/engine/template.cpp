@@ -3,6 +3,7 @@
 #include "engine/collider.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
+#include "engine/rich_text.h"
 
 #include <fmt/format.h>
 #include <pugixml.hpp>
@@ -61,12 +62,9 @@ struct Numbers {
 };
 
 Color ReadColor(std::string_view text) {
-    const bool isColor = (text.size() == 7 || text.size() == 9) && text[0] == '#';
-    const auto read = isColor ? ToNumber<uint32_t>(text.substr(1), 16) : std::nullopt;
-    if (!read) Refuse(text, "colour (#RRGGBB[AA])");
-    const uint32_t value = text.size() == 7 ? *read << 8 | 0xff : *read;
-    auto part = [&](int shift) { return float(value >> shift & 0xff) / 255; };
-    return {part(24), part(16), part(8), part(0)};
+    const auto color = text.starts_with('#') ? ParseColor(text) : std::nullopt;
+    if (!color) Refuse(text, "colour (#RRGGBB[AA])");
+    return *color;
 }
 
 Vec3 ReadTurn(std::string_view text) {

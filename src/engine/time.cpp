@@ -52,7 +52,6 @@ void Advance(double seconds) {
 }
 
 void Simulate(sys_time<milliseconds> start) { state.simulatedStart = start; }
-bool IsSimulated() { return state.simulatedStart.has_value(); }
 void Reset() { state = {}; }
 
 } // namespace Engine::Time

@@ -29,7 +29,6 @@ int64_t UtcMilliseconds();
 void Advance(double seconds);
 // The wall clock starts at a set date and moves with the frames, and Real with it.
 void Simulate(std::chrono::sys_time<std::chrono::milliseconds> start);
-bool IsSimulated();
 void Reset();
 
 } // namespace Time

@@ -55,7 +55,7 @@ struct Shape {
     int (*enumGet)(const void*) = nullptr;
     void (*enumSet)(void*, int) = nullptr;
     size_t (*count)(const void*) = nullptr;
-    void* (*at)(void*, size_t) = nullptr; // a map walks: use it in rising order only for small maps, or Type::Each
+    void* (*at)(void*, size_t) = nullptr; // a map walks: use it in rising order
     std::string (*keyAt)(void*, size_t) = nullptr;
     void* (*append)(void*) = nullptr;
     void* (*appendKey)(void*, const std::string&) = nullptr;

@@ -29,7 +29,6 @@ public:
     uint64_t received = 0;
     bool HasError() const { return hasNetworkError || hasHttpError; }
     float Progress() const override;
-    Ptr<Bundle> ToBundle() const { return Bundle::OpenBytes(bytes); }
 
     static bool IsBusy(); // something may still arrive from the network
 

@@ -145,10 +145,9 @@ void CustomReportManager::EnterChildGameOverUIProgress() {
 }
 
 void CustomReportManager::ChildSuccessClothTimesProgress() {
-    Report("activity_success",
-                           {{"game_name", "Brisolde"},
-                            {"mode_level", Counters().ChildStepEnterOverUITimes()},
-                            {"activity_mode1", "MixFinish_" + std::to_string(GameControl::I()->MixNum)}});
+    Report("activity_success", {{"game_name", "Brisolde"},
+                                {"mode_level", Counters().ChildStepEnterOverUITimes()},
+                                {"activity_mode1", "MixFinish_" + std::to_string(GameControl::I()->MixNum)}});
 }
 
 } // namespace Velmira2

@@ -119,8 +119,7 @@ void GameControl::StartMakeup() {
 // The customer writes before a new look is begun.
 bool GameControl::IsChatDue() const {
     const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
-    const bool isUnderWay = progress && progress->presentMakeup && !progress->presentMakeup->finishStatus;
-    return !isUnderWay && ABTest::Get(&ABTestConfig::WhatsAppUIOpenParameter) == 1;
+    return !(progress && progress->IsUnderWay()) && ABTest::Get(&ABTestConfig::WhatsAppUIOpenParameter) == 1;
 }
 
 void GameControl::init(Ref<PlayScreen> screen) {

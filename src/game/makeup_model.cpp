@@ -10,8 +10,6 @@ DEFINE_TYPE(MakeupModel)
 
 namespace {
 
-constexpr int FullBodyProcess = 10; // the one big process that belongs to dress-up
-
 CharacterModelConfigManager& Characters() { return CharacterModelConfigManager::Instance(); }
 
 // What a character's progress says of each game.
@@ -30,7 +28,7 @@ const std::map<CharacterMakeupProgress, Marks> marksOf{
 void RemoveFinishedStepsOfKind(PresentMakeupProgress& look, CharacterMakeupProgress kind) {
     if (!look.finishStepList) return;
     std::erase_if(*look.finishStepList, [&](auto& step) {
-        return (step.bigProcess == FullBodyProcess) == (kind == CharacterMakeupProgress::Dressup);
+        return (step.bigProcess == BigStepStruct::FullBodyClothes) == (kind == CharacterMakeupProgress::Dressup);
     });
 }
 
@@ -72,8 +70,7 @@ int MakeupModel::GetNextMakeupModelIndex() const {
 
     if (const auto* character = Characters().GetCharacterModelConfigByID(previous)) {
         const auto* progress = GetMakeupModelProgress(character->ModelIndex);
-        const bool isUnderWay = progress && progress->presentMakeup && !progress->presentMakeup->finishStatus;
-        if (!progress || isUnderWay) return character->ModelIndex;
+        if (!progress || progress->IsUnderWay()) return character->ModelIndex;
     }
     for (auto* character : characters) {
         if (character != characters.front() && character->ID > previous) return character->ModelIndex;
@@ -184,8 +181,7 @@ Ptr<MaterialList> MakeupModel::GetUseMaterialList(int modelIndex) const {
 }
 
 void MakeupModel::RemoveFinishListMakeupMaterialType(int modelIndex, int materialType) {
-    std::erase_if(GetUseMaterialList(modelIndex)->materials,
-                  [&](auto& material) { return material.materialType == materialType; });
+    GetUseMaterialList(modelIndex)->Remove(materialType);
 }
 
 void MakeupModel::SetMakeupStepIsReset(int modelIndex, CharacterMakeupProgress kind, bool isReset) {

@@ -29,6 +29,7 @@ struct MakeupModelProgress {
     RECORD(MakeupModelProgress, modelIndex, presentMakeup, isFinishMakeupSuccessed, isCharacterShowUnlockUI,
            isCharacterPreviewUnlock, isCompleteMakeup, isResetMakeup, isCompleteDressup, isResetDressup,
            isCompleteManicure, isResetManicure)
+    bool IsUnderWay() const { return presentMakeup && !presentMakeup->finishStatus; }
 };
 
 struct MakeupModelData {
@@ -99,9 +100,6 @@ public:
     GF_COUNTED(FullBodyWingsChoiceNums)
 #undef GF_COUNTED
     int CumulateSmallStepCount() const { return record.cumulateSmallStepCount; }
-    // Counts a choice of clothes and answers how many there are; saved with the next save. The counters are
-    // &MakeupModelData::FullBodyClothChoiceNums and so on.
-    int CountFullBodyChoice(int MakeupModelData::*counter) { return ++(record.*counter); }
     bool IsFirstPlayManicure();   // true once
     int64_t TimeStampADS() const; // -1 before it was set
     void SetTimeStampADS(int64_t time);

@@ -1,10 +1,9 @@
 #include "game/step_list.h"
 
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "game/game_control.h"
 #include "kernel/string_tools.h"
-
-#include <charconv>
 
 namespace Velmira2 {
 
@@ -12,23 +11,16 @@ using namespace GameFrame;
 
 namespace {
 
-std::optional<int> Number(const std::string& text) {
-    int number = 0;
-    const char* end = text.data() + text.size();
-    const auto read = std::from_chars(text.data(), end, number);
-    return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
-}
-
 bool IsDressup(const Ptr<BigStepStruct>& step) { return step->bigProcess == BigStepStruct::FullBodyClothes; }
 
 } // namespace
 
 BigStepStruct::BigStepStruct(int number, const std::vector<std::string>& entry) : bigStepNumber(number) {
-    const auto process = entry.size() == 2 ? Number(entry[0]) : std::nullopt;
+    const auto process = entry.size() == 2 ? ToNumber<int>(entry[0]) : std::nullopt;
     if (!process) return;
     bigProcess = *process;
     for (auto& text : StringTools::SplitStr(entry[1], '/')) {
-        if (const auto smallProcess = Number(text)) {
+        if (const auto smallProcess = ToNumber<int>(text)) {
             smallStepList.push_back({int(smallStepList.size()) + 1, *smallProcess});
         }
     }
@@ -77,8 +69,7 @@ void BigStepStruct::AddUseMakeupMaterial(int materialType, std::vector<StickersM
 void BigStepStruct::RemoveUseMakeupMaterial(int materialType) {
     if (!useMakeupMaterialList) return;
     GameControl::I()->RemoveFinishListMakeupMaterialType(materialType);
-    std::erase_if(useMakeupMaterialList->materials,
-                  [&](auto& material) { return material.materialType == materialType; });
+    useMakeupMaterialList->Remove(materialType);
 }
 
 CharacterModelBean::CharacterModelBean(const CharacterModelConfig& row) : characterModelConfig(&row) {

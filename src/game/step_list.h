@@ -67,6 +67,9 @@ public:
                                   [&](auto& material) { return material.materialType == materialType; });
         return found == materials.end() ? nullptr : &*found;
     }
+    void Remove(int materialType) {
+        std::erase_if(materials, [&](auto& material) { return material.materialType == materialType; });
+    }
 };
 
 struct EvCondit {

@@ -33,8 +33,7 @@ public:
         : folder(AppSetting::PersistentDataPath() + AppSetting::MineGameName() + "/Config/"),
           versionFile(folder + key + "_Version.txt") {}
     std::string Version() const { return CheckedVersion(Files::Read(versionFile).value_or("")); }
-    std::optional<std::string> Text() const {
-        const std::string version = Version();
+    std::optional<std::string> Text(const std::string& version) const {
         return version.empty() ? std::nullopt : Files::Read(DataFile(version));
     }
     void Keep(const std::string& version, const std::string& text) const {
@@ -62,17 +61,18 @@ bool Apply(const OnlineTable& table, const std::string& text) {
 
 void LoadCachedTable(const OnlineTable& table) {
     const TableCache cache(table.key);
-    CLog::Log("查询本地缓存" + cache.Version());
-    const auto text = cache.Text();
+    const std::string version = cache.Version();
+    CLog::Log("查询本地缓存" + version);
+    const auto text = cache.Text(version);
     if (!text) return;
-    CLog::Log("无需下载配置文件（之前已经获取过)，直接获取:" + cache.Version());
+    CLog::Log("无需下载配置文件（之前已经获取过)，直接获取:" + version);
     Apply(table, *text);
 }
 
 // What is on the device stays there until the new text has proved to be a table.
 Routine TableDownloadTask(OnlineTable table, std::string version, std::string baseUrl) {
     const TableCache cache(table.key);
-    if (version == cache.Version() && cache.Text()) {
+    if (version == cache.Version() && cache.Text(version)) {
         LoadCachedTable(table);
         co_return;
     }

@@ -32,6 +32,11 @@ void VideoBtn::ReadRow() {
     if (btnData) texts = {btnData->ReportLable, btnData->Video_param1, btnData->Video_param2};
 }
 
+void VideoBtn::Prepare() {
+    ReadRow();
+    if (!btnData || btnData->showType == BtnShowType::Condition) Host().sceneObject->SetActive(false);
+}
+
 void VideoBtn::ResetVideoBtnData(int id) {
     if (id == videoID) {
         CLog::Log(Format("设置的ID与已有的ID是一样的=[{0}]", id));
@@ -170,11 +175,6 @@ void VideoBtn::ReportRewardSuccess(const VideoBtnData& row, const Texts& texts) 
 
 // On a screen
 
-void UIVideoBtn::OnCreate() {
-    ReadRow();
-    if (!btnData || btnData->showType == BtnShowType::Condition) sceneObject->SetActive(false);
-}
-
 void UIVideoBtn::OnStart() {
     HideUnlessOffered();
     if (!IsOffered() || btnData->showType == BtnShowType::Condition) return;
@@ -197,11 +197,6 @@ void UIVideoBtn::OnPointerClick(PointerEvent& event) {
 }
 
 // On a scene object
-
-void ModelVideoBtn::OnCreate() {
-    ReadRow();
-    if (!btnData || btnData->showType == BtnShowType::Condition) sceneObject->SetActive(false);
-}
 
 void ModelVideoBtn::OnStart() {
     HideUnlessOffered();

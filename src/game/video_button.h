@@ -37,7 +37,7 @@ protected:
     };
     virtual Component& Host() = 0;
     virtual double& PlayCooldownEnd() = 0; // of its class, in unscaled time
-    void ReadRow();
+    void Prepare();                        // when it is made
     bool IsOffered() const { return isAdsVideoOpen && btnData; }
     void HideUnlessOffered();
     void Arm(); // when it is enabled
@@ -52,6 +52,7 @@ protected:
 
 private:
     enum class BtnReportState { None, Create, Ready };
+    void ReadRow();
     Routine ReadyCheckTask();
     void MarkReady();
     using VideoReport = void (VexSDK::ReportManager::*)(const std::string&, const std::string&, const std::string&);
@@ -70,7 +71,7 @@ private:
 class UIVideoBtn : public Button, public VideoBtn {
 public:
     TYPE(UIVideoBtn, Button, videoID, AutoCallBtnShow)
-    void OnCreate() override;
+    void OnCreate() override { Prepare(); }
     void OnStart() override;
     void OnEnable() override;
     void OnDestroy() override { RemoveVideoBtnListeners(); }
@@ -93,7 +94,7 @@ public:
     void ClickVideoBtn() {
         Click([] {});
     }
-    void OnCreate() override;
+    void OnCreate() override { Prepare(); }
     void OnStart() override;
     void OnEnable() override { Arm(); }
     void OnDestroy() override;

@@ -3,12 +3,13 @@
 #include "engine/application.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/random.h"
 #include "engine/time.h"
 #include "kernel/platform_json.h"
+#include "kernel/time_helper.h"
 
 #include <algorithm>
-#include <fmt/chrono.h>
-#include <random>
+#include <fmt/format.h>
 
 namespace Host {
 
@@ -21,13 +22,6 @@ constexpr uintmax_t LargestEventFile = 2'000'000;
 
 fs::path Folder() { return Application::Get().persistentData / "host"; }
 fs::path StoreFile() { return Folder() / "store.json"; }
-
-std::string RandomId() {
-    std::random_device device;
-    std::string id;
-    for (int i = 0; i < 4; ++i) id += fmt::format("{:08x}", uint32_t(device()));
-    return id;
-}
 
 Remembered Read() {
     const auto text = Files::Read(StoreFile());
@@ -45,7 +39,7 @@ Remembered Read() {
 } // namespace
 
 Store::Store(const std::string& version) : data(Read()), before(data) {
-    if (data.deviceId.empty()) data.deviceId = RandomId();
+    if (data.deviceId.empty()) data.deviceId = Random::UniqueId();
     if (data.starts == 0) {
         data.installVersion = version;
         data.installTime = Time::UtcMilliseconds();
@@ -71,9 +65,7 @@ void Store::Save() const {
 int Store::Today() { return int(std::chrono::floor<std::chrono::days>(Time::Local()).time_since_epoch().count()); }
 
 void Store::Event(const std::string& id, const std::string& details) {
-    const auto now = std::chrono::sys_seconds(
-        std::chrono::floor<std::chrono::seconds>(Time::Local()).time_since_epoch()); // printed as it stands
-    events << fmt::format("{:%Y-%m-%d %H:%M:%S}  {}  {}", now, id, details) << std::endl;
+    events << GameFrame::TimeHelper::ToSecondsText(Time::Local()) << "  " << id << "  " << details << std::endl;
 }
 
 void Store::EventOnce(const std::string& key, const std::string& id, const std::string& details) {

@@ -14,6 +14,7 @@
 namespace GameFrame {
 
 namespace fs = std::filesystem;
+using StringTools::Lower;
 
 FileManager& FileManager::Instance() {
     static FileManager instance;
@@ -159,11 +160,6 @@ bool FileManager::RemoveEmptyDirectory(const std::string& folder) {
 // Listings
 
 namespace {
-
-std::string Lower(std::string text) {
-    for (char& c : text) c = char(std::tolower(static_cast<unsigned char>(c)));
-    return text;
-}
 
 template <class F> FileManager::Paths List(const std::string& folder, bool isDeep, F isWanted) {
     FileManager::Paths files, folders;

@@ -94,13 +94,13 @@ void GameDataVersionMgr::LoadLocalVersions(const std::string& userId) {
 }
 
 void GameDataVersionMgr::ReconcileLocalVersions() {
+    const auto models = SyncedModels();
     Versions current;
     for (auto& [key, version] : localVersions) {
-        for (auto& model : SyncedModels()) {
-            if (model->DataKey() == key) current[key] = version;
-        }
+        if (std::any_of(models.begin(), models.end(), [&](auto& model) { return model->DataKey() == key; }))
+            current.emplace(key, version);
     }
-    for (auto& model : SyncedModels()) current.emplace(model->DataKey(), -1);
+    for (auto& model : models) current.emplace(model->DataKey(), -1);
     localVersions = std::move(current);
     SaveLocalVersions();
 }

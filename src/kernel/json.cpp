@@ -96,9 +96,8 @@ private:
             return nullptr;
         }
         const size_t end = std::min(text.find_first_of("\",}]", at), text.size());
-        std::string word = StringTools::Trim(first + text.substr(at, end - at));
+        const std::string word = StringTools::Lower(StringTools::Trim(first + text.substr(at, end - at)));
         at = end;
-        for (char& c : word) c = char(std::tolower(static_cast<unsigned char>(c)));
         if (word.starts_with('n')) return nullptr;
         if (word.starts_with('t') || word.starts_with('f'))
             return Node(DataType::BOOL, word == "true" ? "true" : "false");

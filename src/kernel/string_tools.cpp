@@ -165,14 +165,16 @@ std::string Trim(std::string_view text) {
     return std::string(text.substr(from, text.find_last_not_of(blanks) - from + 1));
 }
 
+std::string Lower(std::string text) {
+    for (char& c : text) {
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    }
+    return text;
+}
+
 std::u16string ToUtf16(std::string_view text) {
     const auto wide = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), int32_t(text.size())));
     return {wide.getBuffer(), size_t(wide.length())};
-}
-
-std::string ToUtf8(std::u16string_view text) {
-    std::string utf8;
-    return icu::UnicodeString(text.data(), int32_t(text.size())).toUTF8String(utf8);
 }
 
 std::string Encode(const std::string& text, const std::string& encoding) {

@@ -28,11 +28,11 @@ bool IsNumber(const std::string& text);
 bool isNeedUpdata(const std::string& latestVersion, const std::string& currentVersion); // is the current one older?
 Texts SplitStr(std::string_view text, char separator);                                  // no piece for an empty text
 std::string Trim(std::string_view text);
+std::string Lower(std::string text);         // the letters A to Z only
 int String2Unicode(const std::string& text); // of one character: its UTF-16 code
 std::vector<int> String2Unicodes(const std::string& text);
 
 std::string Encode(const std::string& text, const std::string& encoding); // "UTF-16LE"; throws for an unknown one
 std::u16string ToUtf16(std::string_view text);
-std::string ToUtf8(std::u16string_view text);
 
 } // namespace GameFrame::StringTools

@@ -238,11 +238,16 @@ int TimeModule::Remaining(int id, double now, int unit) const {
 }
 
 void TimeModule::StepCountDowns(double now) {
-    const auto current = countDowns;
-    for (auto& [id, countDown] : current) {
-        if (countDown.deadline > now || !countDowns.contains(id)) continue;
+    std::vector<int> due;
+    for (auto& [id, countDown] : countDowns) {
+        if (countDown.deadline <= now) due.push_back(id);
+    }
+    for (int id : due) {
+        const auto found = countDowns.find(id);
+        if (found == countDowns.end()) continue; // removed by one before it
+        const CompleteHandler complete = found->second.complete;
         RemoveTime(id);
-        countDown.complete(id);
+        complete(id);
     }
 }
 

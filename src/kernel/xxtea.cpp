@@ -1,7 +1,8 @@
 #include "kernel/xxtea.h"
 
+#include "kernel/string_tools.h"
+
 #include <stdexcept>
-#include <unicode/unistr.h>
 
 namespace GameFrame {
 namespace {
@@ -9,11 +10,10 @@ namespace {
 constexpr uint32_t kDelta = 0x9E3779B9;
 
 std::vector<uint8_t> KeyBytes(std::string_view text) {
-    const auto utf16 = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())});
     std::vector<uint8_t> bytes;
-    for (int i = 0; i < utf16.length(); ++i) {
-        bytes.push_back(uint8_t(utf16[i]));
-        bytes.push_back(uint8_t(utf16[i] >> 8));
+    for (char16_t unit : StringTools::ToUtf16(text)) {
+        bytes.push_back(uint8_t(unit));
+        bytes.push_back(uint8_t(unit >> 8));
     }
     return bytes;
 }

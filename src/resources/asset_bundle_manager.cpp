@@ -32,6 +32,7 @@ struct State {
     std::map<std::string, KnownBundle> bundles;
     std::vector<Ptr<AssetBundleLoadOperation>> operations;
     Ptr<Manifest> manifest;
+    std::vector<std::string> variants; // the manifest's, which every load and release asks for
     Ref<AssetBundleManager> host;
 };
 
@@ -168,12 +169,12 @@ void AssetBundleManager::Shutdown() {
 }
 
 std::string AssetBundleManager::RemapVariantName(const std::string& bundleName) {
-    const auto variants = Get().manifest ? Get().manifest->AllWithVariant() : std::vector<std::string>();
+    const std::string stem = bundleName.substr(0, bundleName.find('.'));
     std::string best = bundleName;
     size_t bestRank = SIZE_MAX;
-    for (auto& variant : variants) {
+    for (auto& variant : Get().variants) {
         const auto parts = StringTools::SplitStr(variant, '.');
-        if (parts[0] != bundleName.substr(0, bundleName.find('.'))) continue;
+        if (parts[0] != stem) continue;
         const auto active = std::find(ActiveVariants.begin(), ActiveVariants.end(), parts[1]);
         const auto rank = size_t(active - ActiveVariants.begin());
         if (rank >= bestRank) continue;
@@ -213,7 +214,10 @@ Ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadManifest(const std::s
     auto operation = Begin<AssetBundleLoadAssetOperation>(bundleName, true);
     operation->m_AssetName = "AssetBundleManifest";
     operation->m_Type = &Manifest::TypeInfo();
-    operation->WhenDone([done = operation.Get()] { Get().manifest = done->asset.As<Manifest>(); });
+    operation->WhenDone([done = operation.Get()] {
+        const auto manifest = Get().manifest = done->asset.As<Manifest>();
+        Get().variants = manifest ? manifest->AllWithVariant() : std::vector<std::string>();
+    });
     return operation;
 }
 

@@ -80,10 +80,10 @@ Ptr<PackageHandle> AssetPackage::Load(const std::string& location, Take take, Co
 
 Task<void> AssetPackage::Proceed(Ptr<PackageHandle> handle, std::string location, Take take, Completed completed) {
     const Ptr<AssetPackage> alive(this);
-    handle->bundles = Open(location, false);
+    const std::string asset = Open(*handle, location, false);
     co_await NextFrame(); // the caller has the handle before it is called back
     for (auto& bundle : std::vector(handle->bundles)) co_await bundle;
-    if (const auto bundle = handle->Main()) take(*handle, *bundle, manifest.Find(location).asset);
+    if (const auto bundle = handle->Main()) take(*handle, *bundle, asset);
     if (handle->scene) co_await handle->scene;
     handle->isDone = true;
     if (completed) Guard("callback of " + location, [&] { completed(handle); });
@@ -91,23 +91,23 @@ Task<void> AssetPackage::Proceed(Ptr<PackageHandle> handle, std::string location
 
 Ptr<PackageHandle> AssetPackage::LoadAssetSync(const std::string& location, const Type& kind) {
     auto handle = New<PackageHandle>();
-    handle->bundles = Open(location, true);
-    if (const auto bundle = handle->Main()) handle->mainObject = bundle->Load(manifest.Find(location).asset, kind);
+    const std::string asset = Open(*handle, location, true);
+    if (const auto bundle = handle->Main()) handle->mainObject = bundle->Load(asset, kind);
     handle->isDone = true;
     return handle;
 }
 
-std::vector<Ptr<BundleRequest>> AssetPackage::Open(const std::string& location, bool isNow) {
-    const auto* bundle = manifest.Find(location).bundle;
+std::string AssetPackage::Open(PackageHandle& handle, const std::string& location, bool isNow) {
+    const auto [bundle, asset] = manifest.Find(location);
     if (!bundle) {
         Engine::Log::Error("the package has no asset " + location);
-        return {};
+        return "";
     }
-    std::vector<Ptr<BundleRequest>> requests{OpenBundle(*bundle, isNow)};
+    handle.bundles.push_back(OpenBundle(*bundle, isNow));
     for (auto& name : bundle->dependencies) {
-        if (const auto* other = manifest.FindBundle(name)) requests.push_back(OpenBundle(*other, isNow));
+        if (const auto* other = manifest.FindBundle(name)) handle.bundles.push_back(OpenBundle(*other, isNow));
     }
-    return requests;
+    return asset;
 }
 
 Ptr<BundleRequest> AssetPackage::OpenBundle(const PackageBundle& bundle, bool isNow) {

@@ -56,7 +56,8 @@ private:
     using Take = std::function<void(PackageHandle&, Bundle&, const std::string& asset)>;
     Ptr<PackageHandle> Load(const std::string& location, Take take, Completed completed);
     Task<void> Proceed(Ptr<PackageHandle> handle, std::string location, Take take, Completed completed);
-    std::vector<Ptr<BundleRequest>> Open(const std::string& location, bool isNow);
+    // Opens the bundles that the asset needs; answers its name in its own.
+    std::string Open(PackageHandle& handle, const std::string& location, bool isNow);
     Ptr<BundleRequest> OpenBundle(const PackageBundle& bundle, bool isNow);
 
     bool IsBuiltIn(const PackageBundle& bundle) const;

@@ -1,16 +1,11 @@
 #include "resources/asset_path.h"
 
 #include "kernel/app_setting.h"
+#include "kernel/string_tools.h"
 
 namespace GameFrame {
 
-std::string AssetPath::Lower(std::string path) {
-    for (char& c : path) {
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    }
-    return path;
-}
-
+std::string AssetPath::Lower(std::string path) { return StringTools::Lower(std::move(path)); }
 std::string AssetPath::Bundle(const std::string& path) { return Lower(path) + AppSetting::ExtName; }
 std::string AssetPath::LastSegment(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 std::string AssetPath::SceneBundle(const std::string& sceneName) { return Bundle("scene/" + sceneName + ".scene"); }

@@ -124,7 +124,7 @@ void ResourcesModule::UnloadUnusedBundle(const std::string& assetPath) {
 }
 
 void ResourcesModule::UnloadAtlasForce(const std::string& atlasName) {
-    const std::string bundleName = AssetPath::Bundle("UIAtlas/" + atlasName + ".spriteatlas");
+    const std::string bundleName = AssetPath::Bundle(AssetPath::Atlas(atlasName));
     auto info = GetBundleInfo(bundleName);
     if (!info) CLog::Warning("图集资源未通过ResourcesModule加载，跳过此步骤");
     UnloadUnusedBundle(info);

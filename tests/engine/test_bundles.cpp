@@ -2,17 +2,16 @@
 #include "engine/application.h"
 #include "engine/bundle.h"
 #include "engine/files.h"
-#include "engine/frame.h"
 #include "engine/graphic.h"
 #include "engine/log.h"
 #include "engine/scenes.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "frames.h"
 #include "zip_file.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>
-#include <thread>
 
 namespace Engine {
 namespace {
@@ -76,11 +75,7 @@ protected:
         return (folder / name).string();
     }
     static void Finish(const Request& request) {
-        for (int i = 0; i < 5000 && !request.IsDone(); ++i) {
-            RunFrame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(request.IsDone());
+        ASSERT_TRUE(RunFramesUntil([&] { return request.IsDone(); }));
     }
     std::vector<std::string> Logged() { return std::exchange(log, {}); }
 

@@ -1,11 +1,10 @@
 #include "engine/application.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
+#include "full_disk.h"
 
-#include <csignal>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 #include <unistd.h>
 
 namespace Engine {
@@ -28,15 +27,10 @@ TEST_F(FilesTest, WriteThatFailsHalfWayLeavesTheOldFileWhole) {
     ASSERT_TRUE(Files::Write(file, old));
     EXPECT_EQ(Files::Read(file), old);
 
-    const auto handler = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit small{100, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &small);
-    const bool isWritten = Files::Write(file, std::string(1000, 'n'));
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, handler);
-
+    const bool isWritten = [&] {
+        const FullDisk full;
+        return Files::Write(file, std::string(1000, 'n'));
+    }();
     EXPECT_FALSE(isWritten);
     EXPECT_EQ(Files::Read(file), old);
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "below"), {}), 1); // no remains

@@ -1,7 +1,7 @@
 #include "engine/application.h"
 #include "engine/files.h"
-#include "engine/frame.h"
 #include "engine/web_request.h"
+#include "frames.h"
 #include "local_server.h"
 
 #include <gmock/gmock.h>
@@ -31,18 +31,10 @@ private:
     }
 };
 
-void RunFrames(const std::function<bool()>& isEnough) {
-    for (int i = 0; i < 5000 && !isEnough(); ++i) {
-        RunFrame(0.01);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-}
-
 Ptr<WebRequest> Fetch(Ptr<WebRequest> request) {
     request->Send();
     EXPECT_FALSE(request->IsDone());
-    RunFrames([&] { return request->IsDone(); });
-    EXPECT_TRUE(request->IsDone()) << request->url;
+    EXPECT_TRUE(RunFramesUntil([&] { return request->IsDone(); })) << request->url;
     return request;
 }
 

@@ -10,9 +10,7 @@ class ReloadScene : public ResourcesTest {
 protected:
     void SetUp() override {
         ResourcesTest::SetUp();
-        auto made = std::make_unique<VexSDK::RecordingHost>();
-        host = made.get();
-        Host::Install(std::move(made));
+        host = VexSDK::RecordingHost::Install();
         StoreLists();
     }
     void TearDown() override {

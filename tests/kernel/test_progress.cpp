@@ -1,3 +1,4 @@
+#include "full_disk.h"
 #include "kernel/clog.h"
 #include "kernel/local_data_cipher.h"
 #include "kernel/random_helper.h"
@@ -5,7 +6,6 @@
 #include "saved_model.h"
 
 #include <csignal>
-#include <sys/resource.h>
 #include <sys/wait.h>
 
 namespace GameFrame {
@@ -82,21 +82,6 @@ TEST_F(SavedProgress, SurvivesAKillAtAnyMoment) {
     }
     CLog::IsShowLog = true;
 }
-
-// Files can't grow beyond a few bytes, as on a full disk.
-class FullDisk {
-public:
-    FullDisk() {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before);
-        const rlimit full{10, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-
-private:
-    rlimit before{};
-};
 
 TEST_F(SavedProgress, SurvivesAFullDisk) {
     struct Toasts : SdkServices {

@@ -1,3 +1,4 @@
+#include "frames.h"
 #include "kernel/clog.h"
 #include "kernel/platform_json.h"
 #include "kernel/remote_log_manager.h"
@@ -32,10 +33,7 @@ TEST_F(RemoteLog, SendsARefusedBatchAgainBeforeNewLines) {
     RemoteLogManager::Instance();
     std::thread([] { Log::Info("from another thread"); }).join();
     for (int i = 0; i < 60; ++i) Log::Info("line"); // more than it keeps
-    for (int i = 0; i < 3000 && bodies().size() < 2; ++i) {
-        RunFrame(0.01);
-        usleep(1000);
-    }
+    RunFramesUntil([&] { return bodies().size() >= 2; });
     RemoteLogManager::Host.clear();
     const Texts batches = bodies();
     ASSERT_GE(batches.size(), 2u);

@@ -1,3 +1,4 @@
+#include "frames.h"
 #include "kernel/data_manager.h"
 #include "kernel/game_start_entry.h"
 #include "kernel/keyword_encryption.h"
@@ -58,11 +59,7 @@ protected:
     // Whether the routine comes to its end.
     static bool Ends(Routine routine) {
         auto run = UpdateManager::Instance()->StartRoutine(std::move(routine));
-        for (int i = 0; i < 1000 && !run.IsDone(); ++i) {
-            RunFrame(0.01);
-            usleep(1000);
-        }
-        return run.IsDone();
+        return RunFramesUntil([&] { return run.IsDone(); });
     }
     std::string content;
 };

@@ -58,9 +58,6 @@ protected:
         }
         return heard;
     }
-    static void Run(float seconds) {
-        for (float passed = 0; passed < seconds; passed += 0.05f) Frame(0.05f);
-    }
     static void RunUntilHeard(const std::string& kind) {
         RunUntil([&] { return Heard() == Texts{kind}; });
     }

@@ -1,6 +1,5 @@
 #include "engine/preferences.h"
 #include "kernel/kernel_test.h"
-#include "kernel/services.h"
 #include "presentation/lang/lang_module.h"
 
 namespace GameFrame {
@@ -16,16 +15,14 @@ protected:
     };
     void SetUp() override {
         KernelTest::SetUp();
-        Services::Install<SdkServices>(&host);
+        Install<SdkServices>(&host);
         Preferences::Reload();
     }
     void TearDown() override {
-        Services::Install(before);
         ConfigRead::Source = nullptr;
         KernelTest::TearDown();
     }
     Host host;
-    SdkServices* before = &Services::Sdk();
 };
 
 TEST_F(Language, IsThePlayersElseTheDevicesIfTheBuildCarriesIt) {

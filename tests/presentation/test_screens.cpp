@@ -101,9 +101,6 @@ protected:
         WriteFile(PackageFolder + bundle.name, bytes);
     }
 
-    static void Run(float seconds) {
-        for (float passed = 0; passed < seconds; passed += 0.05f) Frame(0.05f);
-    }
     static long Count(const std::string& what) { return std::ranges::count(told, what); }
     static void WaitFor(const std::string& event) {
         const long before = Count(event);

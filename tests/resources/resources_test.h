@@ -66,6 +66,9 @@ protected:
         GameFrameEntry::Update(seconds, seconds);
         RunFrame(seconds);
     }
+    static void Run(float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.05f) Frame(0.05f);
+    }
     static void RunUntil(const std::function<bool()>& isReached) {
         for (int i = 0; i < 5000 && !isReached(); ++i) {
             Frame();

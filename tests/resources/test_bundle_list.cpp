@@ -1,5 +1,4 @@
 #include "kernel/local_data_cipher.h"
-#include "kernel/services.h"
 #include "resources_test.h"
 
 namespace GameFrame {
@@ -57,9 +56,8 @@ struct Store : SdkServices {
 };
 
 TEST_F(BundleList, PackOfTheStoreIsAwaited) {
-    static auto& store = *new struct Store;
-    auto* before = Services::Installed<SdkServices>();
-    Services::Install<SdkServices>(&store);
+    struct Store store;
+    Install<SdkServices>(&store);
     const std::string pack = (content / "pack").string();
     std::filesystem::create_directories(pack);
     LocalDataCipher::EncryptTextToFile(pack + "/ABFiles.txt", "7|x\na.bundle|f|m|5");
@@ -74,7 +72,6 @@ TEST_F(BundleList, PackOfTheStoreIsAwaited) {
     EXPECT_EQ(services->GetAssetBundleInfo("a.bundle")->LocalPath, pack + "/f");
     EXPECT_FALSE(services->GetAssetBundleInfo("a.bundle")->isInApp);
     EXPECT_EQ(services->GetAssetBundleInfo("b.bundle")->LocalPath, "");
-    Services::Install(before);
 }
 
 } // namespace

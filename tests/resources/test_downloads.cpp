@@ -1,3 +1,4 @@
+#include "frames.h"
 #include "kernel/kernel_test.h"
 #include "local_server.h"
 #include "resources/download_manager.h"
@@ -23,10 +24,7 @@ protected:
     }
     static Ref<DownloadManager> Manager() { return DownloadManager::Instance(); }
     void Await(size_t count) {
-        for (int i = 0; i < 5000 && events.size() < count; ++i) {
-            RunFrame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        RunFramesUntil([&] { return events.size() >= count; });
         for (int i = 0; i < 5; ++i) RunFrame(0.01);
         EXPECT_EQ(events.size(), count);
     }

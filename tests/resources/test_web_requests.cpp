@@ -1,3 +1,4 @@
+#include "frames.h"
 #include "kernel/kernel_test.h"
 #include "local_server.h"
 #include "resources/web_request_manager.h"
@@ -12,10 +13,7 @@ using testing::Not;
 class WebRequests : public KernelTest {
 protected:
     void Await(size_t count) {
-        for (int i = 0; i < 5000 && events.size() < count; ++i) {
-            RunFrame(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        RunFramesUntil([&] { return events.size() >= count; });
         for (int i = 0; i < 5; ++i) RunFrame(0.01); // no more may come
         EXPECT_EQ(events.size(), count);
     }

@@ -14,6 +14,13 @@ class RecordingHost : public Host::NativeHost {
 public:
     std::map<std::string, Host::Value> answers; // by method, or by a whole call
 
+    static RecordingHost* Install() { // until the next one
+        auto made = std::make_unique<RecordingHost>();
+        auto* const host = made.get();
+        Host::Install(std::move(made));
+        return host;
+    }
+
     Host::Value Call(const std::string& method, const Host::Values& arguments) override {
         std::string text;
         for (auto& argument : arguments) text += (text.empty() ? "" : ", ") + std::visit(AsText, argument);
@@ -45,9 +52,7 @@ protected:
 
     void SetUp() override {
         KernelTest::SetUp();
-        auto made = std::make_unique<RecordingHost>();
-        host = made.get();
-        Host::Install(std::move(made));
+        host = RecordingHost::Install();
     }
     void TearDown() override {
         AppSetting::IsIgnoreSDK = false;

@@ -1,6 +1,7 @@
 #include "engine/agent.h"
 #include "engine/input.h"
 #include "engine/widgets.h"
+#include "frames.h"
 #include "presentation/sdk/video_btn_manager.h"
 #include "sdk/appinfo/app_info_manager.h"
 #include "sdk/core/vex_sdk_manager.h"
@@ -173,11 +174,7 @@ TEST_F(SdkTest, ABrokenTableOfPacksDoesNotHoldUpTheStart) {
             co_await SDKToolManager::Instance->AwaitLoadGameInfo();
             isOver = true;
         });
-        for (int i = 0; i < 1000 && !isOver; ++i) {
-            RunFrame(0.01);
-            usleep(1000);
-        }
-        EXPECT_TRUE(isOver) << json;
+        EXPECT_TRUE(RunFramesUntil([&] { return isOver; })) << json;
         EXPECT_EQ(SDKToolManager::Instance->GetGameAssetType("G"), type) << json;
         VexSDKManager::Instance()->Shutdown();
         RunFrame(0);

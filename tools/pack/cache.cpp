@@ -1,5 +1,7 @@
 #include "cache.h"
 
+#include "kernel/md5.h"
+
 #include <map>
 
 namespace Pack {
@@ -10,7 +12,7 @@ const std::map<std::string, std::string> kVersions = {{"drawing", DRAWING_VERSIO
 } // namespace
 
 std::string Cache::Get(const std::string& kind, std::string_view madeFrom, const std::function<std::string()>& make) {
-    const std::string name = Digest(kVersions.at(kind) + std::string(madeFrom));
+    const std::string name = GameFrame::MD5Utils::MD5(kVersions.at(kind) + std::string(madeFrom));
     {
         std::lock_guard lock(mutex);
         used.insert(name);

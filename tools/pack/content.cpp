@@ -2,6 +2,7 @@
 
 #include "layout.h"
 #include "parallel.h"
+#include "resources/asset_path.h"
 #include "sound.h"
 #include "tables.h"
 
@@ -11,6 +12,8 @@
 
 namespace Pack {
 namespace {
+
+namespace AssetPath = GameFrame::AssetPath;
 
 // Every file with that extension below a folder, by its path below it without extension, in order.
 std::vector<std::string> Files(const fs::path& folder, const char* extension) {
@@ -99,13 +102,13 @@ private:
 
     Bundle Atlas(const std::string& path) {
         const Element atlas = ReadXml(folder / "atlases" / (path + ".xml"), "atlas");
-        return {Lower("uiatlas/" + path + ".spriteatlas.bundle"),
+        return {AssetPath::Bundle("uiatlas/" + path + ".spriteatlas"),
                 BuildAtlas(atlas, Stem(path), drawings, cache, faults)};
     }
 
     Bundle Texture(const std::string& path) {
         const Element texture = ReadXml(folder / "textures" / (path + ".xml"), "texture");
-        return {Lower("textures/" + path + ".png.bundle"), {{Stem(path) + ".png", Png(texture)}}};
+        return {AssetPath::Bundle("textures/" + path + ".png"), {{Stem(path) + ".png", Png(texture)}}};
     }
 
     std::string Png(const Element& texture) {
@@ -116,11 +119,11 @@ private:
 
     Bundle Screen(const std::string& path) {
         if (path.starts_with("parts/")) return {};
-        return Laid(Lower(path + ".prefab.bundle"), folder / "layouts" / path, Stem(path) + ".prefab", "node");
+        return Laid(AssetPath::Bundle(path + ".prefab"), folder / "layouts" / path, Stem(path) + ".prefab", "node");
     }
 
     Bundle Scene(const std::string& path) {
-        return Laid(Lower("scene/" + path + ".scene.bundle"), folder / "scenes" / path, Stem(path) + ".scene", "scene");
+        return Laid(AssetPath::SceneBundle(path), folder / "scenes" / path, Stem(path) + ".scene", "scene");
     }
 
     Bundle Laid(const std::string& name, const fs::path& file, const std::string& entry, std::string_view root) {
@@ -141,7 +144,7 @@ private:
         const std::string text = ReadFile(score);
         const auto play = [&] { return SoundToOgg(ParseJson(text, score), score); };
         const std::string ogg = cache.Get("sound", text, play);
-        const std::string file = Stem(path) + ".ogg", name = Lower("audio/" + path + ".ogg");
+        const std::string file = Stem(path) + ".ogg", name = AssetPath::Lower("audio/" + path + ".ogg");
         // Short sounds are also played by the host, which reads plain files and keeps the case of their names.
         if (name.starts_with("audio/once/")) Add({name.substr(0, name.rfind('/') + 1) + file, {{file, ogg}}, {}, true});
         return {name + ".bundle", {{file, ogg}}};

@@ -20,8 +20,6 @@ std::string ReadFile(const fs::path& path);
 void WriteFile(const fs::path& path, std::string_view bytes);
 void WriteIfChanged(const fs::path& path, std::string_view bytes);
 
-std::string Digest(std::string_view bytes); // MD5, 32 lower-case digits
-std::string Lower(std::string text);        // ASCII letters only
 size_t LineAt(std::string_view text, size_t offset);
 
 } // namespace Pack

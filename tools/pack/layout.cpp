@@ -3,6 +3,7 @@
 #include "engine/animation.h"
 #include "parallel.h"
 #include "parts.h"
+#include "resources/asset_path.h"
 
 #include <fmt/format.h>
 
@@ -319,7 +320,7 @@ private:
     }
 
     void Need(const std::string& asset) {
-        const std::string bundle = Lower(asset) + ".bundle";
+        const std::string bundle = GameFrame::AssetPath::Bundle(asset);
         if (std::find(layout.needs.begin(), layout.needs.end(), bundle) == layout.needs.end())
             layout.needs.push_back(bundle);
     }

@@ -1,5 +1,7 @@
 #include "output.h"
 
+#include "kernel/app_setting.h"
+#include "kernel/md5.h"
 #include "kernel/xxtea.h"
 #include "parallel.h"
 
@@ -9,11 +11,12 @@
 namespace Pack {
 namespace {
 
+using GameFrame::AppSetting;
 using GameFrame::XXTEAHelper;
+using GameFrame::MD5Utils::MD5;
 
 constexpr const char* kGame = "Velmira2"; // names the folder of the bundles, and their manifest
 constexpr int kVersion = 1;
-constexpr size_t kHeaderSize = 512;
 
 Bundle Manifest(const std::vector<Bundle>& bundles) {
     nlohmann::ordered_json manifest = nlohmann::ordered_json::object();
@@ -24,10 +27,11 @@ Bundle Manifest(const std::vector<Bundle>& bundles) {
 
 // What stands before an enciphered bundle; nobody reads it back.
 std::string Header(const std::string& bundle) {
-    const std::string digest = Digest(bundle);
+    const std::string digest = MD5(bundle);
     std::string header;
-    while (header.size() < kHeaderSize) header += digest;
-    return XXTEAHelper::Encrypt(std::string(header.rbegin(), header.rend()), GENERAL_KEY).substr(0, kHeaderSize);
+    while (header.size() < AppSetting::BundleOffset) header += digest;
+    return XXTEAHelper::Encrypt(std::string(header.rbegin(), header.rend()), GENERAL_KEY)
+        .substr(0, AppSetting::BundleOffset);
 }
 
 std::string Encipher(const std::string& name, const std::string& bundle, const std::string& key) {
@@ -45,7 +49,7 @@ void WriteBundles(std::vector<Bundle> bundles, const fs::path& folder, bool ciph
     bundles.push_back(Manifest(bundles));
     std::string key; // of this build
     for (const auto& bundle : bundles)
-        if (bundle.name.starts_with("data/")) key = Digest(Zip(bundle.entries)).substr(0, 8);
+        if (bundle.name.starts_with("data/")) key = MD5(Zip(bundle.entries)).substr(0, 8);
 
     std::vector<std::string> lines(bundles.size());
     InParallel(bundles.size(), [&](size_t i) {
@@ -53,14 +57,14 @@ void WriteBundles(std::vector<Bundle> bundles, const fs::path& folder, bool ciph
         std::string bytes = bundle.raw ? bundle.entries.begin()->second : Zip(bundle.entries);
         if (cipher && !bundle.raw) bytes = Encipher(bundle.name, bytes, key);
         WriteIfChanged(folder / bundle.name, bytes);
-        lines[i] = fmt::format("{0}|{0}|{1}|{2}|{3}\n", bundle.name, Digest(bytes), bytes.size(), kVersion);
+        lines[i] = fmt::format("{0}|{0}|{1}|{2}|{3}\n", bundle.name, MD5(bytes), bytes.size(), kVersion);
     });
     std::string list =
         cipher ? fmt::format("{}|{}||{}\n", kVersion, kGame, key) : fmt::format("{}|{}\n", kVersion, kGame);
     for (const auto& line : lines) list += line;
-    WriteIfChanged(folder / "ABFiles.txt", XXTEAHelper::Encrypt(list, GENERAL_KEY));
+    WriteIfChanged(folder / AppSetting::ABFiles, XXTEAHelper::Encrypt(list, GENERAL_KEY));
 
-    std::set<fs::path> written = {folder / "ABFiles.txt"};
+    std::set<fs::path> written = {folder / AppSetting::ABFiles};
     for (const auto& bundle : bundles) written.insert(folder / bundle.name);
     RemoveOthers(folder, written);
 }

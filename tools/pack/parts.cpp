@@ -65,9 +65,6 @@ void Replace(Element& element, const fs::path& folder, int depth) {
 
 } // namespace
 
-void PutPartsInPlace(Element& element, const fs::path& folder) {
-    Replace(element, folder, 0);
-    if (element.name == "use") element = Part(element, folder, 0);
-}
+void PutPartsInPlace(Element& element, const fs::path& folder) { Replace(element, folder, 0); }
 
 } // namespace Pack

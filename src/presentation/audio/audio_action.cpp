@@ -98,9 +98,11 @@ void AudioActionBase::Dispose() {
     AudioClipLoader::DestroyAudioSource(s_audioSource);
 }
 
-float AudioActionBase::EndPosition() const {
+bool AudioActionBase::IsOver(float secondsBefore) const {
+    if (!s_audioSource->IsPlaying() && !s_IsPause) return true;
     const float length = s_audioSource->clip->Seconds();
-    return s_AudioData.EndTime > 0 ? std::min(float(s_AudioData.EndTime), length) : length;
+    const float end = s_AudioData.EndTime > 0 ? std::min(float(s_AudioData.EndTime), length) : length;
+    return s_audioSource->Time() >= end - secondsBefore;
 }
 
 float AudioActionBase::GetSettingVolume() const {
@@ -132,8 +134,7 @@ void AudioOnceAction::OnStarting() {
 }
 
 void AudioOnceAction::OnUpdate() {
-    const bool isOver = !s_audioSource->IsPlaying() && !s_IsPause;
-    if (isOver || s_audioSource->Time() >= EndPosition()) OnStop();
+    if (IsOver()) OnStop();
 }
 
 void AudioOnceAction::OnDispose() {
@@ -152,9 +153,7 @@ void AudioFadeAction::OnStarting() {
 }
 
 void AudioFadeAction::OnUpdate() {
-    if (s_IsFadingOut) return;
-    const bool isOver = !s_audioSource->IsPlaying() && !s_IsPause;
-    if (isOver || s_audioSource->Time() >= EndPosition() - s_FadeTime / 1000.0f) OnFadePoint();
+    if (!s_IsFadingOut && IsOver(s_FadeTime / 1000.0f)) OnFadePoint();
 }
 
 void AudioFadeAction::OnStop() {

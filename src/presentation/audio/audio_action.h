@@ -38,7 +38,7 @@ protected:
     virtual void RefreshAudioVolume(VoiceType type, float volume);
     void End();
     float GetSettingVolume() const;
-    float EndPosition() const; // seconds
+    bool IsOver(float secondsBefore = 0) const; // its end is reached, or that near
 
     AudioData s_AudioData;
     Ref<AudioSource> s_audioSource;

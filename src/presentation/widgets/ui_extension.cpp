@@ -2,6 +2,7 @@
 
 #include "kernel/app_setting.h"
 #include "kernel/msg_dispatcher.h"
+#include "resources/asset_path.h"
 #include "resources/load_helper.h"
 #include "resources/new_res_load_helper.h"
 #include "resources/res_load_helper.h"
@@ -32,8 +33,6 @@ void AddChange(Ref<InputField> field, std::function<void(const std::string&)> ac
 // Sprites
 
 namespace {
-
-std::string AtlasPath(const std::string& atlasName) { return "UIAtlas/" + atlasName + ".spriteatlas"; }
 
 // Loads don't end in the order in which they began, and a cell is often given another picture meanwhile: what arrives
 // counts only while nothing newer has been asked for the same target.
@@ -66,9 +65,9 @@ void LoadSprite(Ref<Component> target, const std::string& spriteName, const std:
     if (!target) return;
     const auto arrived = WithSprite(target, spriteName, atlasName, std::move(put));
     if (AppSetting::UseNewRes)
-        NewResLoadHelper::LoadAsset(AtlasPath(atlasName), arrived);
+        NewResLoadHelper::LoadAsset(AssetPath::Atlas(atlasName), arrived);
     else
-        ResLoadHelper::LoadAsset(AtlasPath(atlasName), arrived);
+        ResLoadHelper::LoadAsset(AssetPath::Atlas(atlasName), arrived);
 }
 
 Ptr<PackageHandle> LoadForNewRes(Ref<Component> target, const std::string& spriteName, const std::string& atlasName,
@@ -79,7 +78,7 @@ Ptr<PackageHandle> LoadForNewRes(Ref<Component> target, const std::string& sprit
         return nullptr;
     }
     const auto arrived = WithSprite(target, spriteName, atlasName, std::move(put));
-    return NewResLoadHelper::LoadAsset(AtlasPath(atlasName), [=](Ptr<PackageHandle> handle) {
+    return NewResLoadHelper::LoadAsset(AssetPath::Atlas(atlasName), [=](Ptr<PackageHandle> handle) {
         arrived(handle);
         if (autoRelease) handle->Release();
     });
@@ -103,7 +102,7 @@ void SetSprite(Ref<Image> image, const std::string& spriteName, const std::strin
 
 void SetSpriteNow(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize) {
     if (AppSetting::UseNewRes || !image) return SetSprite(image, spriteName, atlasName, autoSetSize);
-    ResLoadHelper::LoadAssetNow(AtlasPath(atlasName),
+    ResLoadHelper::LoadAssetNow(AssetPath::Atlas(atlasName),
                                 WithSprite(image, spriteName, atlasName, Into(image, autoSetSize)));
 }
 

@@ -43,7 +43,9 @@ void CharacerReadyUI::LoadCharacterModel() {
     const int modelIndex = GameControl::I()->ModelIndex;
     if (modelIndex < 1 || modelIndex > int(characters.size())) return;
     HomeStage::LoadFigure(characters[size_t(modelIndex - 1)]->ModelName, Get("CharacterRoot"), 273,
-                          [modelIndex](Ref<SceneObject> figure) { HomeStage::Dress(figure, modelIndex, true); });
+                          [modelIndex](Ref<SceneObject> figure) {
+                              GameControl::I()->recoverMakeupStep(figure, modelIndex, false, true);
+                          });
 }
 
 // What to press next
@@ -90,21 +92,12 @@ void CharacerReadyUI::RefreshCompleteMarks() {
 // The buttons
 
 void CharacerReadyUI::BindButtons() {
-    struct Binding {
-        const char* outlet;
-        void (CharacerReadyUI::*click)();
-    };
-    static constexpr Binding bindings[] = {
+    static constexpr HomeStage::Click<CharacerReadyUI> clicks[] = {
         {"BtnSetting", &CharacerReadyUI::OpenSetting},     {"BtnHome", &CharacerReadyUI::GoHome},
         {"BtnMakeup", &CharacerReadyUI::ChooseMakeup},     {"BtnDressup", &CharacerReadyUI::ChooseDressup},
         {"BtnManicure", &CharacerReadyUI::ChooseManicure}, {"TipsStepImg", &CharacerReadyUI::ChooseNextStep},
     };
-    for (const Binding& binding : bindings) {
-        UIExtension::AddClick(Get<Button>(binding.outlet), [this, binding] {
-            HomeStage::PlayClickSound();
-            (this->*binding.click)();
-        });
-    }
+    HomeStage::BindClicks(this, clicks);
 }
 
 void CharacerReadyUI::ChooseNextStep() {

@@ -30,28 +30,25 @@ void CharacterItem::RefreshCard() {
     const bool isOpen = GameControl::I()->CharacterIsUnlock(modelIndex) || GameHelper::IsDesignMode();
     characterLock->sceneObject->SetActive(!isOpen);
     if (isOpen)
-        LoadCharacterModel();
+        LoadCharacterModel(true);
     else
         UIExtension::SetSprite(characterLock, "Character_Unlock_" + std::to_string(modelIndex),
                                UIAtlasName::UIAtlas_Loading, true);
 }
 
-void CharacterItem::LoadCharacterModel() {
+void CharacterItem::LoadCharacterModel(bool inSavedLook) {
     HomeStage::LoadFigure(modelName, gameObject, FigureHeight,
-                          [self = Ptr<CharacterItem>(this)](Ref<SceneObject> loaded) {
+                          [self = Ptr<CharacterItem>(this), inSavedLook](Ref<SceneObject> loaded) {
                               self->figure = loaded;
-                              HomeStage::Dress(loaded, self->modelIndex, false);
+                              if (inSavedLook)
+                                  GameControl::I()->recoverMakeupStep(loaded, self->modelIndex, false, false);
                           });
 }
 
 void CharacterItem::ResetCharacterModel() {
     if (!figure) return;
     SceneObject::Destroy(figure);
-    HomeStage::LoadFigure(modelName, gameObject, FigureHeight,
-                          [self = Ptr<CharacterItem>(this)](Ref<SceneObject> loaded) {
-                              self->figure = loaded;
-                              GameControl::SetBodyPartVisible("facebase", false, loaded); // as on every other card
-                          });
+    LoadCharacterModel(false);
 }
 
 void CharacterItem::RefreshLockState(Ref<SceneObject> lockEffect) {

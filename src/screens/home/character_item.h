@@ -22,7 +22,7 @@ public:
 private:
     static constexpr float FigureHeight = 308;
     void RefreshCard();
-    void LoadCharacterModel();
+    void LoadCharacterModel(bool inSavedLook);
 
     std::string modelName;
     Ref<SceneObject> figure, _lockEffectObj; // the second is the screen's, for all cards

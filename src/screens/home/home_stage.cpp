@@ -31,13 +31,9 @@ void HomeStage::LoadFigure(const std::string& modelName, Ref<SceneObject> parent
         figure->SetLocalPosition({0, height, 0});
         figure->SetLocalScale({31, 31, 0});
         figure->SetActive(true);
+        GameControl::SetBodyPartVisible("facebase", false, figure);
         ready(figure);
     });
-}
-
-void HomeStage::Dress(Ref<SceneObject> figure, int modelIndex, bool withWings) {
-    GameControl::SetBodyPartVisible("facebase", false, figure);
-    GameControl::I()->recoverMakeupStep(figure, modelIndex, false, withWings);
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -16,7 +16,6 @@
 #include "play/makeup/center_on_child.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
-#include "presentation/widgets/ui_extension.h"
 #include "screens/home/home_stage.h"
 #include "sdk/appinfo/app_info_manager.h"
 #include "sdk/tools/sdk_tool_manager.h"
@@ -54,12 +53,7 @@ void LoadingUI::InitializeLater() {
 }
 
 void LoadingUI::BindButtons() {
-    struct Binding {
-        const char* outlet;
-        void (LoadingUI::*click)();
-        bool hasSound = true;
-    };
-    static constexpr Binding bindings[] = {
+    static constexpr HomeStage::Click<LoadingUI> clicks[] = {
         {"BtnStart", &LoadingUI::StartCharacter},
         {"BtnSetting", &LoadingUI::OpenSetting},
         {"BtnReset", &LoadingUI::AskResetCharacter, false},
@@ -71,12 +65,7 @@ void LoadingUI::BindButtons() {
         {"Btn_OPPO_More", &LoadingUI::OpenMoreGames},
         {"BtnChristmas", &LoadingUI::OpenChristmasActivity},
     };
-    for (const Binding& binding : bindings) {
-        UIExtension::AddClick(Get<Button>(binding.outlet), [this, binding] {
-            if (binding.hasSound) HomeStage::PlayClickSound();
-            (this->*binding.click)();
-        });
-    }
+    HomeStage::BindClicks(this, clicks);
     Get<Tools::UIVideoBtn>("BtnUnlock")->AddVideoPlayCallBack(On<&LoadingUI::OnUnlockVideoPlayed>(this));
     ShowOutlet("BtnShop", GameHelper::IsSupportPay);
     ShowOutlet("Btn_OPPO_More", SDKToolManager::CanShowOppoGameCenterStatic());

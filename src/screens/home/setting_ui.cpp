@@ -42,23 +42,14 @@ void SettingUI::Dispose() {
 void SettingUI::RestoreVibration() { GlobalData::SetVibration(makeupModel->VibrationOpenNums() != 0); }
 
 void SettingUI::BindButtons() {
-    struct Binding {
-        const char* outlet;
-        void (SettingUI::*click)();
-    };
-    static constexpr Binding bindings[] = {
+    static constexpr HomeStage::Click<SettingUI> clicks[] = {
         {"BtnClose", &SettingUI::OnClickClose},
         {"BtnMusic", &SettingUI::OnClickMusic},
         {"BtnSound", &SettingUI::OnClickSound},
         {"BtnVibration", &SettingUI::OnClickVibration},
         {"BtnResumePurchase", &SettingUI::OnClickRestorePurchase},
     };
-    for (const Binding& binding : bindings) {
-        UIExtension::AddClick(Get<Button>(binding.outlet), [this, binding] {
-            HomeStage::PlayClickSound();
-            (this->*binding.click)();
-        });
-    }
+    HomeStage::BindClicks(this, clicks);
     Get("BtnResumePurchase")->SetActive(GameHelper::IsSupportPay);
 }
 

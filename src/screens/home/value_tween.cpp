@@ -1,5 +1,6 @@
 #include "screens/home/value_tween.h"
 
+#include "engine/ease.h"
 #include "engine/time.h"
 #include "game/game_event.h"
 #include "kernel/msg_dispatcher.h"
@@ -36,8 +37,7 @@ void Tween::OnUpdate() {
 
 Vec3 Tween::Eased() const {
     if (elapsed >= duration) return to;
-    const float part = elapsed / duration;
-    return from + (to - from) * (part * (2 - part));
+    return Lerp(from, to, Engine::Eased(Ease::OutQuad, elapsed / duration));
 }
 
 } // namespace Velmira2::UI

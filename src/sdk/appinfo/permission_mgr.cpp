@@ -1,12 +1,13 @@
 #include "sdk/appinfo/permission_mgr.h"
 
+#include "engine/numbers.h"
 #include "kernel/clog.h"
 #include "kernel/global_data.h"
 #include "kernel/string_tools.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/vex_sdk_manager.h"
 
-#include <charconv>
+#include <stdexcept>
 
 namespace VexSDK {
 
@@ -18,11 +19,9 @@ constexpr int PushPriority = 10, IDFAPriority = 20;
 constexpr int NotYetAsked = -1, Allowed = 1; // states of the tracking permission
 
 template <class T> T Parse(const std::string& text) {
-    const std::string digits = StringTools::Trim(text);
-    T number{};
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error != std::errc() || end != digits.data() + digits.size()) throw std::invalid_argument("no number");
-    return number;
+    const auto number = ToNumber<T>(StringTools::Trim(text));
+    if (!number) throw std::invalid_argument("no number");
+    return *number;
 }
 
 class PushPermissionRequest : public PermissionRequestBase {

@@ -1,5 +1,6 @@
 #include "sdk/core/cash_data.h"
 
+#include "engine/random.h"
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/file_manager.h"
@@ -8,8 +9,6 @@
 #include "kernel/time_helper.h"
 
 #include <algorithm>
-#include <fmt/format.h>
-#include <random>
 
 namespace VexSDK {
 
@@ -41,13 +40,6 @@ template <class T> void Save(const std::string& path, const T& record, const std
     FileManager::Instance().SaveFile(path, json);
 }
 
-std::string RandomId() {
-    std::random_device device; // not the game's random numbers, which repeat with their seed
-    std::string digits;
-    for (int i = 0; i < 4; ++i) digits += fmt::format("{:08x}", uint32_t(device()));
-    return digits;
-}
-
 } // namespace
 
 GuideCashData& CashData::GetGuideCashData(int id, std::vector<GuideCashData>& list) {
@@ -61,7 +53,8 @@ void CashDataUtility::LoadCashData() {
     Load(GameFile(), SDKCashData, "CashData", "读取SDK数据:");
     Load(GlobalFile(), SDKGlobalCashData, "GlobalCashData", "读取SDK全局数据:");
     auto& id = SDKGlobalCashData.dev_id;
-    if (!id || id->empty()) id = RandomId() + std::to_string(GameFrame::TimeHelper::ToTimestampLong(Time::Local()));
+    if (!id || id->empty())
+        id = Random::UniqueId() + std::to_string(GameFrame::TimeHelper::ToTimestampLong(Time::Local()));
 }
 
 void CashDataUtility::SaveCashData() { Save(GameFile(), SDKCashData, "缓存SDK数据:"); }

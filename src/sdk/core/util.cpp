@@ -1,6 +1,7 @@
 #include "sdk/core/util.h"
 
 #include "engine/log.h"
+#include "engine/numbers.h"
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/file_manager.h"
@@ -8,7 +9,6 @@
 #include "kernel/platform_json.h"
 #include "kernel/string_tools.h"
 
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 namespace VexSDK {
@@ -21,10 +21,7 @@ namespace {
 
 template <class T> T Number(const std::string& text, T otherwise) {
     const std::string digits = GameFrame::StringTools::Trim(text);
-    const char* begin = digits.data() + digits.starts_with('+');
-    T number{};
-    const auto [end, error] = std::from_chars(begin, digits.data() + digits.size(), number);
-    return error == std::errc() && end == digits.data() + digits.size() ? number : otherwise;
+    return ToNumber<T>(std::string_view(digits).substr(digits.starts_with('+'))).value_or(otherwise);
 }
 
 std::string TextOf(const Tree& value) {

@@ -8,6 +8,7 @@
 #include "kernel/app_setting.h"
 #include "kernel/clog.h"
 #include "kernel/msg_dispatcher.h"
+#include "kernel/utils.h"
 #include "presentation/sdk/video_btn_manager.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/util.h"
@@ -63,12 +64,7 @@ void VexSDKManager::InitVexSDK() {
 }
 
 void VexSDKManager::AddSdkMonoComponent(std::string_view name) {
-    const Type* type = Type::Find(name);
-    if (!type) return;
-    for (auto& present : sceneObject->GetComponents<SdkManager>()) {
-        if (&present->GetType() == type) return;
-    }
-    sceneObject->AddComponent(*type);
+    if (const Type* type = Type::Find(name)) EngineExtension::GetOrAddComponent(sceneObject, *type);
 }
 
 void VexSDKManager::Shutdown() {

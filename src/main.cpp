@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/scenes.h"
+#include "engine/screen.h"
 #include "engine/time.h"
 #include "engine/web_request.h"
 #include "engine/window.h"
@@ -163,7 +164,7 @@ int Run(const Options& options) {
         Random::Seed(*options.seed);
     }
     Window::Open(options.window);
-    Window::SetDrawn(!options.isAgent);
+    Screen::SetDrawn(!options.isAgent);
     if (!options.isAgent) Audio::Start();
     StartGame();
     if (options.isAgent)

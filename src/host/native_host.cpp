@@ -23,7 +23,7 @@ struct Mailbox {
     Receiver receiver;
 
     Mailbox() {
-        Engine::InPhase(Engine::Phase::Loads, [this] { Deliver(); });
+        Engine::InPhase(Engine::Phase::Messages, [this] { Deliver(); });
     }
 
     // What is posted meanwhile waits for the next frame.

@@ -1,6 +1,7 @@
 #include "pointer_fixture.h"
 
 #include "engine/collider.h"
+#include "engine/layers.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>

@@ -86,11 +86,12 @@ protected:
         const bool isTwoSided = game->curOperateDirection != OperateDirection::None;
         const auto* row = game->CurMakeupStepParamConfig;
         if (isTwoSided) {
-            game->EyeShadowIndex = game->EyeLineIndex = game->EyebrowIndex = game->FaceMakeupIndex = 3;
+            for (auto type : {Material::EyeShadow, Material::Eyeline, Material::Eyebrow, Material::FaceMakeup})
+                game->worn[type].index = 3;
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
         } else if (row->BrushSize > 0) {
-            game->LipIndex = 3;
+            game->worn[Material::Lip].index = 3;
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
             if (game->IsInPlay(1, 2)) MsgDispatcher::SendMessage(GameEvent::Finish_SpriteCard_Drag);
         } else if (row->CanSkip) {
@@ -237,7 +238,7 @@ TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
     EXPECT_TRUE(IsShown(game->characterModelTrans, undies));
     EXPECT_FALSE(IsShown(game->characterModelTrans, top));
     EXPECT_TRUE(IsShown(game->characterModelTrans, "hair/hair_0"));
-    EXPECT_FALSE(game->IsBodyClothSuccess);
+    EXPECT_FALSE(game->worn[Material::FullBody_Cloth].isGarment);
     EXPECT_EQ(Saved(Material::FullBody_Cloth), 0);
     EXPECT_EQ(Saved(Material::Hair), 0);
 

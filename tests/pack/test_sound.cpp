@@ -8,6 +8,7 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 #include <vector>
 
 using Json = nlohmann::ordered_json;
@@ -71,5 +72,28 @@ TEST(Sound, SaysWhereAScoreIsWrong) {
             SoundToOgg(Json::parse(score), "a.json");
             ADD_FAILURE() << score;
         } catch (const std::runtime_error& error) { EXPECT_STREQ(error.what(), message); }
+    }
+}
+
+TEST(Sound, VibratoSwaysAroundTheNote) {
+    const Json score = Json::parse(R"({"tracks": [{"instrument": "tone", "vibrato": 100, "notes": "a4*2"}]})");
+    const std::vector<float> samples = Decode(SoundToOgg(score, "sway.json"));
+    ASSERT_GT(samples.size(), 2 * 44100u);
+    EXPECT_NEAR(Pitch(samples, 44100, 48510), 456, 10) << "the first tenth of a second goes up";
+    EXPECT_NEAR(Pitch(samples, 48510, 52920), 424, 10) << "the next one down";
+    EXPECT_NEAR(Pitch(samples, 44100, 83790), 440, 3);
+}
+
+// A finger that touches the screen wants its answer now.
+TEST(Sound, EveryEffectIsHeardWithinTenMilliseconds) {
+    const auto loudest = [](const float* from, const float* to) {
+        return std::accumulate(from, to, 0.0f, [](float most, float next) { return std::max(most, std::abs(next)); });
+    };
+    for (const auto& score : std::filesystem::directory_iterator("content/audio/once")) {
+        std::ifstream text(score.path());
+        const std::vector<float> samples = Decode(SoundToOgg(Json::parse(text), score.path()));
+        ASSERT_GT(samples.size(), 441u) << score.path();
+        const float *start = samples.data(), *end = start + samples.size();
+        EXPECT_GT(loudest(start, start + 441), loudest(start, end) / 10) << score.path();
     }
 }

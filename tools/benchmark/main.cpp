@@ -3,6 +3,7 @@
 #include "engine/frame.h"
 #include "engine/graphic.h"
 #include "engine/renderer.h"
+#include "engine/screen.h"
 #include "engine/window.h"
 #include "engine/world.h"
 
@@ -128,9 +129,9 @@ void MeasureSprites() {
     }
     RunFrame(1.0 / 60);
     const int calls = LastDrawingCosts().calls;
-    Window::SetDrawn(false);
+    Screen::SetDrawn(false);
     const double update = Milliseconds([] { RunFrame(1.0 / 60); }, 101);
-    Window::SetDrawn(true);
+    Screen::SetDrawn(true);
     std::vector<double> batching;
     Milliseconds(
         [&] {

@@ -157,6 +157,7 @@ struct Part {
     Track track;
     double step = 1;     // beats of a word
     double strum = 0;    // seconds from one note of a chord to the next
+    double loose = 0;    // seconds by which a note may come late
     bool repeat = false; // again and again until the section ends
     std::map<std::string, Phrase> phrases;
 };
@@ -202,6 +203,7 @@ Part ReadPart(const Json& text, const Tempo& tempo, const Chords& chords, const 
     Voice& voice = part.track.voice = known->second;
     fields.Read("volume", part.track.volume).Read("pan", part.track.pan).Read("room", part.track.room);
     fields.ReadPositive("step", part.step).Read("strum", part.strum).Read("repeat", part.repeat);
+    fields.Read("loose", part.loose).Read("vibrato", voice.vibrato);
     fields.Read("partials", voice.partials).Read("ring", voice.ring).ReadPositive("attack", voice.attack);
     fields.ReadPositive("release", voice.release).Read("detune", voice.detune).Read("grain", voice.grain);
     fields.ReadCurve("level", voice.level).ReadCurve("pitch", voice.pitch).ReadCurve("cutoff", voice.cutoff);
@@ -220,16 +222,18 @@ Part ReadPart(const Json& text, const Tempo& tempo, const Chords& chords, const 
     return part;
 }
 
-void Write(Part& part, const Phrase& phrase, double from, double to, const Tempo& tempo) {
+void Write(Part& part, const Phrase& phrase, double from, double to, const Tempo& tempo, Random& random) {
     double beat = from;
     do {
         for (const Word& word : phrase.words) {
             const double start = tempo.Seconds(beat), end = tempo.Seconds(beat + word.steps * part.step);
             // The hand goes down on the beat and up between two.
             const bool up = beat != std::floor(beat);
+            // Nor does it strike twice alike; what comes late comes softer.
+            const double whim = part.loose > 0 ? (1 + random.Next()) / 2 : 0;
             for (size_t i = 0; i < word.chord.size(); ++i) {
-                const double late = part.strum * (up ? word.chord.size() - 1 - i : i);
-                part.track.notes.push_back({start + late, end - start, word.chord[i], word.strength});
+                const double late = part.strum * (up ? word.chord.size() - 1 - i : i) + part.loose * whim;
+                part.track.notes.push_back({start + late, end - start, word.chord[i], word.strength * (1 - whim / 5)});
             }
             beat += word.steps * part.step;
         }
@@ -262,11 +266,12 @@ Score ReadScore(const Json& text, const std::string& file) {
         const std::string place = file + ": track " + std::to_string(parts.size() + 1);
         parts.push_back(ReadPart(track, tempo, chords, sections, place));
     }
+    Random random;
     double beat = 0;
     for (const std::string& section : sections) {
         double beats = 0;
         for (Part& part : parts) beats = std::max(beats, part.phrases[section].beats);
-        for (Part& part : parts) Write(part, part.phrases[section], beat, beat + beats, tempo);
+        for (Part& part : parts) Write(part, part.phrases[section], beat, beat + beats, tempo, random);
         beat += beats;
     }
     if (beat == 0) Fail(file, "there is nothing to play");

@@ -28,6 +28,11 @@ struct Note {
     Random& random;
 
     double Place(size_t sample) const { return sample / (seconds * SampleRate); }
+    // As a player's breath or finger does it: not at once, and five times a second.
+    double Sway(size_t sample) const {
+        const double time = static_cast<double>(sample) / SampleRate;
+        return voice.vibrato / 100 * std::min(1.0, time / 0.6) * std::sin(2 * std::numbers::pi * 5 * time);
+    }
 };
 
 // A sine is a pointer turning round; a dying one gets shorter with every turn.
@@ -38,8 +43,8 @@ void AddPartial(Samples& samples, const Note& note, const Partial& partial) {
     std::complex<double> turn;
     for (size_t i = 0; i < samples.size(); ++i) {
         if (i % Block == 0) {
-            const double frequency =
-                note.frequency * partial.pitch * std::exp2(At(note.voice.pitch, note.Place(i)) / 12);
+            const double bend = At(note.voice.pitch, note.Place(i)) + note.Sway(i);
+            const double frequency = note.frequency * partial.pitch * std::exp2(bend / 12);
             if (frequency > SampleRate * 0.45) return;
             turn = std::polar(std::exp(-fading), 2 * std::numbers::pi * frequency / SampleRate);
         }
@@ -62,7 +67,7 @@ void Pluck(Samples& samples, const Note& note) {
     for (int round = 0; round < 2; ++round) { // the first round only settles the smoothing
         for (size_t i = 0; i < length; ++i) {
             const double pull = i < length * PluckedAt ? 1 - PluckedAt : -PluckedAt;
-            smooth += (pull + 0.1 * note.random.Next() - smooth) * std::min(1.0, 0.25 * note.strength);
+            smooth += (pull + 0.1 * note.random.Next() - smooth) * std::min(1.0, 0.45 * note.strength);
             string[i] = smooth;
         }
     }

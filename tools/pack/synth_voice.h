@@ -43,9 +43,10 @@ struct Voice {
     double attack = 0.002; // seconds
     double release = 0.05; // seconds of fading out at the very end
     Curve level{1};
-    Curve pitch{0};    // semitones off the note
-    double detune = 0; // cents between the two halves of a doubled, wide sound
-    double grain = 0;  // how often in a second the level flickers, as bristles do
+    Curve pitch{0};     // semitones off the note
+    double detune = 0;  // cents between the two halves of a doubled, wide sound
+    double vibrato = 0; // cents by which a held note sways once it has settled
+    double grain = 0;   // how often in a second the level flickers, as bristles do
     Filter filter = Filter::None;
     Curve cutoff{1000}; // hertz
     double resonance = 0.7;

@@ -1,12 +1,12 @@
 #include "presentation/lang/lang_module.h"
 
+#include "engine/component.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
 #include "kernel/global_data.h"
 #include "kernel/services.h"
-#include "presentation/screens/ui_module.h"
 
 namespace GameFrame {
 
@@ -99,7 +99,7 @@ void LangModule::SetLangType(ELangType language) {
         return;
     }
     langType = LangTypeStatic = language;
-    GameFrameEntry::GetModule<UIModule>()->RefreshLang();
+    OnLangTypeChanged();
     Preferences::SetInt(ChoiceKey, int(language));
     Preferences::Save();
     CLog::LangLog(Format("主动设置语言={0}", language));

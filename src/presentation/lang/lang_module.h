@@ -1,6 +1,7 @@
 #pragma once
 // Decides which language the game shows and turns keys into texts and images.
 
+#include "engine/delegate.h"
 #include "kernel/game_frame_module.h"
 #include "presentation/lang/lang_type.h"
 #include "presentation/lazy_table.h"
@@ -23,7 +24,8 @@ public:
     static bool CheckIsChinaPhone();
 
     ELangType LangType() const { return langType; }
-    void SetLangType(ELangType language); // the player's choice; refreshes every widget bound to the language
+    void SetLangType(ELangType language);        // the player's choice
+    static inline Listeners<> OnLangTypeChanged; // the screens refresh every widget bound to the language
 
     // The key itself when there is no such text; the first form turns "\n" into a line's end.
     std::string Get(const std::string& key);

@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "kernel/app_setting.h"
 #include "kernel/game_frame_entry.h"
+#include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_utils.h"
 #include "resources/package_resources_module.h"
 #include "resources/resources_module.h"
@@ -21,6 +22,12 @@ void LoadTemplate(const std::string& path, std::function<void(Ptr<IResCallBackIn
 }
 
 } // namespace
+
+UIModule::UIModule() {
+    LangModule::OnLangTypeChanged.Add([self = Ref<UIModule>(this)] {
+        if (self) self->RefreshLang();
+    });
+}
 
 void UIModule::OnModuleInit(const Args&) {
     if (IsInitialized) {

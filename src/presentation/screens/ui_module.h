@@ -26,6 +26,7 @@ struct IUILang {
 class UIModule : public GameFrameModule {
 public:
     TYPE(UIModule, GameFrameModule)
+    UIModule();
     int Priority() const override { return ModulePriority::UIModule; }
     void OnModuleInit(const Args&) override; // complete once the root is in place
     void OnModuleStart() override {}

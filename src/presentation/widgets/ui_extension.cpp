@@ -1,6 +1,7 @@
 #include "presentation/widgets/ui_extension.h"
 
 #include "kernel/app_setting.h"
+#include "kernel/clog.h"
 #include "kernel/msg_dispatcher.h"
 #include "resources/asset_path.h"
 #include "resources/load_helper.h"

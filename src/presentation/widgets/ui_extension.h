@@ -2,7 +2,6 @@
 // What screens do with their widgets: bind clicks and changes, put sprites in, gray them out.
 
 #include "engine/widgets.h"
-#include "presentation/screens/ui_object.h"
 #include "presentation/widgets/event_listener.h"
 
 namespace GameFrame {

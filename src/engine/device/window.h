@@ -1,0 +1,24 @@
+#pragma once
+// The window or, headless, the hidden surface that takes its place; and the frames shown on it.
+
+#include "engine/texture.h"
+
+namespace Engine::Window {
+
+struct Options {
+    bool isHeadless = false;
+    int width = 0, height = 0; // 0: the largest 9:16 that fits the desktop
+    std::string title;
+};
+
+// Once a program; a second call only takes the size. Throws std::runtime_error when there is no display.
+void Open(const Options& options);
+void Close(); // for good
+// Hands the events of the window over to the input and the world. False once it was closed.
+bool Poll();
+bool IsPaused(); // minimised or hidden: then nothing runs, and no time passes
+void Resize(int width, int height);
+void Present();      // shows the frame that was drawn
+Pixels Screenshot(); // draws the present state and reads it, rows from the bottom up
+
+} // namespace Engine::Window

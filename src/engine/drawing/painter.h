@@ -1,0 +1,88 @@
+#pragma once
+// Collects what a frame draws and sends it out in few calls. Coordinates are world units, y up.
+//
+// What has the same texture, effect and masks goes out together; so does what comes later, as long as it covers nothing
+// that was drawn in between.
+
+#include "engine/material.h"
+
+#include <memory>
+
+namespace Engine {
+
+struct Vertex {
+    Vec3 position;
+    uint32_t color = 0xffffffff; // bytes r, g, b, a
+    Vec2 uv;
+};
+
+uint32_t Pack(Color color);
+
+class Painter {
+public:
+    Painter();
+    ~Painter();
+
+    // Local corners, turned into the world by the matrix.
+    void Quad(const Matrix& toWorld, Rect area, Rect uv, Color color, const Ptr<Texture>& texture,
+              const Ptr<Material>& material = nullptr);
+    // Triangles; positions are local.
+    void Mesh(const Matrix& toWorld, const std::vector<Vertex>& vertices, const std::vector<uint16_t>& indices,
+              const Ptr<Texture>& texture, const Ptr<Material>& material = nullptr);
+    float alpha = 1; // of the canvas groups above what is drawn now
+    Rect surface;    // local: where a light passes over and what a scratch mask covers
+
+    // A picture that shows of what follows only what lies on it, with soft edges: a mask that needs no stencil.
+    struct Inside {
+        Ptr<Texture> texture;
+        Vec2 origin, x, y; // from the world to fractions of the texture
+        Vec2 Place(Vec2 world) const { return origin + x * world.x + y * world.y; }
+    };
+    const Inside* inside = nullptr;
+
+    // For who draws a whole picture.
+    struct View {
+        Vec2 center;
+        Vec2 half; // size
+        Vec2 pixels;
+        float PixelsPerUnit() const { return half.y > 0 ? pixels.y / (2 * half.y) : 1; }
+    };
+    void Begin(const View& view);
+    const View& GetView() const { return view; }
+    void Clip(Vec2 min, Vec2 max); // world units
+    void Unclip();
+    // From here on the shapes only mark what what follows may cover, until EndMask. Masks lie in each other.
+    void BeginMask();
+    void EndMask();
+    // The same shapes again take the innermost mask away.
+    void BeginUnmask();
+    void EndUnmask();
+    // Sends all to the framebuffer that is bound. Begin starts anew.
+    void Finish();
+
+    int Batches() const;                        // of the last Finish
+    std::vector<Ptr<Texture>> Textures() const; // that the collected shapes use
+
+private:
+    enum class Stencil : uint8_t { Keep, Mark, Unmark };
+    struct Point {
+        Vec2 position, uv;
+        uint32_t color;
+        Vec2 place; // on the surface, or on the picture that it stays inside
+    };
+    struct Batch;
+    Batch& BatchFor(Vec2 min, Vec2 max, const Texture* texture, const Material* material);
+    bool IsOutside(Vec2 min, Vec2 max) const;
+    void StartNewBatches(); // nothing joins those before
+
+    View view;
+    Vec2 clipMin, clipMax;
+    bool isClipped = false;
+    Stencil stencil = Stencil::Keep;
+    int maskDepth = 0;
+    std::vector<Point> points;
+    std::vector<std::unique_ptr<Batch>> batches; // the first `used` of them
+    size_t used = 0, joinable = 0;
+};
+
+} // namespace Engine

@@ -1,0 +1,239 @@
+#include "engine/texture.h"
+
+#include "engine/camera.h"
+#include "engine/screen.h"
+
+#include <GLES3/gl3.h>
+#include <fmt/format.h>
+
+namespace Engine {
+
+namespace {
+
+// On the card colours are multiplied by their alpha: so a smoothed edge takes nothing from the transparent pixels
+// beside it.
+Pixel Multiplied(Pixel p) {
+    auto by = [&](uint8_t c) { return uint8_t((c * p.a + 127) / 255); };
+    return p.a == 255 ? p : Pixel{by(p.r), by(p.g), by(p.b), p.a};
+}
+
+Pixel Divided(Pixel p) {
+    auto by = [&](uint8_t c) { return uint8_t(std::min(255, (c * 255 + p.a / 2) / p.a)); };
+    return p.a == 255 || p.a == 0 ? p : Pixel{by(p.r), by(p.g), by(p.b), p.a};
+}
+
+// Smaller copies for what is drawn smaller. More would mix neighbours in an atlas.
+constexpr int MostCopies = 2;
+
+// Each pixel the mean of four.
+std::vector<Pixel> Halved(const std::vector<Pixel>& from, int width, int height) {
+    std::vector<Pixel> half;
+    half.reserve(size_t(width / 2) * size_t(height / 2));
+    for (int y = 0; y + 1 < height; y += 2) {
+        const Pixel *low = &from[size_t(y) * width], *high = low + width;
+        for (int x = 0; x + 1 < width; x += 2) {
+            auto mean = [&](auto channel) {
+                return uint8_t((low[x].*channel + low[x + 1].*channel + high[x].*channel + high[x + 1].*channel + 2) /
+                               4);
+            };
+            half.push_back({mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), mean(&Pixel::a)});
+        }
+    }
+    return half;
+}
+
+} // namespace
+
+Texture::~Texture() {
+    if (handle && Screen::IsOpen()) glDeleteTextures(1, &handle);
+}
+
+void Texture::SetPixels(Pixels from) {
+    if (handle && (from.width != width || from.height != height)) {
+        if (Screen::IsOpen()) glDeleteTextures(1, &handle);
+        handle = 0;
+    }
+    width = from.width;
+    height = from.height;
+    pixels = std::move(from);
+    pendingRows = height;
+}
+
+void Texture::Update(const Pixels& whole, int x, int y, int w, int h) {
+    if (whole.width != width || whole.height != height) {
+        throw std::invalid_argument(fmt::format("a picture of {} x {} can't update a texture of {} x {}", whole.width,
+                                                whole.height, width, height));
+    }
+    const int right = std::min(x + w, width), top = std::min(y + h, height);
+    x = std::max(x, 0);
+    y = std::max(y, 0);
+    if (x >= right || y >= top) return;
+    if (!pixels.data.empty()) {
+        for (int row = y; row < top; ++row) std::copy_n(&whole.At(x, row), right - x, &pixels.At(x, row));
+    } else if (!handle) {
+        pixels = whole;
+        pendingRows = height;
+    }
+    if (pendingRows > 0) pendingRows = height; // what is uploaded already may have changed
+    if (!handle || pendingRows > 0) return;
+    Upload(whole, x, y, right - x, top - y, 0);
+    // Making the copies anew would cost more than a stroke: what is painted goes without.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
+}
+
+void Texture::Upload(const Pixels& from, int x, int y, int w, int h, int copies) const {
+    glBindTexture(GL_TEXTURE_2D, handle);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    // A few rows at a time: fresh memory for a whole picture costs more than all the rest. Four rows make one of the
+    // smallest copy.
+    const int step = std::max(1, (1 << 14) / w) * 4;
+    for (int row = y; row < y + h; row += step) {
+        int rows = std::min(step, y + h - row);
+        if (isCoverage) {
+            std::vector<uint8_t> part;
+            for (int i = row; i < row + rows; ++i) {
+                std::transform(&from.At(x, i), &from.At(x, i) + w, std::back_inserter(part),
+                               [](Pixel p) { return p.r; });
+            }
+            glTexSubImage2D(GL_TEXTURE_2D, 0, x, row, w, rows, GL_RED, GL_UNSIGNED_BYTE, part.data());
+            continue;
+        }
+        std::vector<Pixel> part(size_t(w) * rows);
+        for (int i = 0; i < rows; ++i) {
+            std::transform(&from.At(x, row + i), &from.At(x, row + i) + w, &part[size_t(i) * w], Multiplied);
+        }
+        for (int level = 0, width = w;; ++level) {
+            if (width > 0 && rows > 0) {
+                glTexSubImage2D(GL_TEXTURE_2D, level, x, row >> level, width, rows, GL_RGBA, GL_UNSIGNED_BYTE,
+                                part.data());
+            }
+            if (level == copies) break;
+            part = Halved(part, width, rows);
+            width /= 2;
+            rows /= 2;
+        }
+    }
+}
+
+int Texture::Copies() const { return isCoverage || isPlain || std::min(width, height) < 4 ? 0 : MostCopies; }
+
+void Texture::Make() const {
+    glGenTextures(1, &handle);
+    glBindTexture(GL_TEXTURE_2D, handle);
+    glTexStorage2D(GL_TEXTURE_2D, 1 + Copies(), isCoverage ? GL_R8 : GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, Copies() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    for (int channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+        if (isCoverage) glTexParameteri(GL_TEXTURE_2D, GLenum(channel), GL_RED);
+    }
+    isRepeatedNow = true; // as a new texture is
+}
+
+uint32_t Texture::Handle() const {
+    if (!Screen::IsOpen() || width <= 0 || height <= 0) return 0;
+    while (UploadSome()) {}
+    if (std::exchange(isRepeatedNow, isRepeated) != isRepeated) {
+        glBindTexture(GL_TEXTURE_2D, handle);
+        for (int axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) {
+            glTexParameteri(GL_TEXTURE_2D, GLenum(axis), isRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+        }
+    }
+    return handle;
+}
+
+bool Texture::UploadSome() const {
+    if (!Screen::IsOpen() || width <= 0 || height <= 0) return false;
+    if (!handle) Make();
+    if (pendingRows == 0) return false;
+    constexpr int Some = 1 << 18;                                              // pixels
+    const int rows = std::min(pendingRows, std::max(1, Some / width / 4) * 4); // whole ones of the smallest copy
+    Upload(pixels, 0, height - pendingRows, width, rows, Copies());
+    pendingRows -= rows;
+    if (pendingRows == 0) pixels = {};
+    return pendingRows > 0;
+}
+
+const Pixels& Texture::GetPixels() const {
+    if (pixels.data.empty()) pixels = ReadBack();
+    return pixels;
+}
+
+Pixels Texture::ReadBack() const {
+    Pixels result(width, height);
+    if (!handle || !Screen::IsOpen()) return result;
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    GLuint reader = 0;
+    glGenFramebuffers(1, &reader);
+    glBindFramebuffer(GL_FRAMEBUFFER, reader);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, result.data.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    glDeleteFramebuffers(1, &reader);
+    std::transform(result.data.begin(), result.data.end(), result.data.begin(), Divided);
+    return result;
+}
+
+// Render targets
+
+RenderTarget::RenderTarget(int w, int h) {
+    isPlain = true;
+    width = w;
+    height = h;
+}
+
+RenderTarget::~RenderTarget() {
+    if (!framebuffer || !Screen::IsOpen()) return;
+    glDeleteFramebuffers(1, &framebuffer);
+    glDeleteRenderbuffers(1, &stencil);
+}
+
+uint32_t RenderTarget::Framebuffer() const {
+    if (framebuffer || !Handle()) return framebuffer;
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glGenRenderbuffers(1, &stencil);
+    glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    return framebuffer;
+}
+
+Pixels RenderTarget::Read() const {
+    Camera::RenderInto(*this);
+    return ReadBack();
+}
+
+// Sprites
+
+Ptr<Sprite> Sprite::Create(Ptr<Texture> texture, Rect rect, Vec2 pivot) {
+    auto sprite = New<Sprite>();
+    sprite->name = texture->name;
+    sprite->texture = texture;
+    sprite->rect = rect;
+    sprite->pivot = pivot;
+    return sprite;
+}
+
+Ptr<Sprite> Sprite::Create(Ptr<Texture> texture, Vec2 pivot) {
+    const Rect whole{0, 0, float(texture->Width()), float(texture->Height())};
+    return Create(std::move(texture), whole, pivot);
+}
+
+Rect Sprite::Uv() const {
+    if (!texture || texture->Width() <= 0) return {0, 0, 1, 1};
+    const float w = float(texture->Width()), h = float(texture->Height());
+    return {rect.x / w, rect.y / h, rect.width / w, rect.height / h};
+}
+
+Ptr<Sprite> SpriteAtlas::GetSprite(std::string_view name) const {
+    auto found = sprites.find(std::string(name));
+    return found == sprites.end() ? nullptr : found->second;
+}
+
+} // namespace Engine

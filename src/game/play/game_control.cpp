@@ -1,0 +1,198 @@
+#include "game/game_control.h"
+
+#include "engine/camera.h"
+#include "engine/log.h"
+#include "game/config_lookups.h"
+#include "game/custom_report_manager.h"
+#include "game/game_consts.h"
+#include "game/game_event.h"
+#include "game/game_helper.h"
+#include "game/game_screens.h"
+#include "game/tip_control.h"
+#include "kernel/msg_dispatcher.h"
+#include "sdk/tools/sdk_tool_manager.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(GameControl)
+
+void GameControl::OnInit() {
+    makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
+    activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();
+    MsgDispatcher::AddEventListener(GameEvent::Finish_Scratch, On<&GameControl::OnFinishScratch>(this));
+    MsgDispatcher::AddEventListener(GameEvent::Start_Open_FaceMask, On<&GameControl::OnStartOpenFaceMask>(this));
+    MsgDispatcher::AddEventListener(GameEvent::Finish_SpriteCard_Drag, On<&GameControl::OnFinishSpriteCardDrag>(this));
+    MsgDispatcher::AddEventListener(GameEvent::Hair_Cut_Finish, On<&GameControl::OnHairCutFinish>(this));
+    MsgDispatcher::AddEventListener(GameEvent::GAME_END, On<&GameControl::OnGameEnd>(this));
+    ConfigMgr::Instance().OnABTestReplaced = [] { I()->initActivityIsOpen(); };
+    initActivityIsOpen();
+}
+
+// The character
+
+int GameControl::ModelNumber() const {
+    const auto* character = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(ModelIndex);
+    return character ? character->ID : 1;
+}
+
+bool GameControl::CharacterIsUnlock(int modelIndex) const {
+    if (modelIndex == 1 || GameHelper::IsDesignMode()) return true;
+    const int unlockType = ABTest::Get(&ABTestConfig::CharaterUnlockType);
+    if (unlockType == 2) return true;
+    const int previous = CharacterModelConfigManager::Instance().GetPrevOrNextModelIndexByIndex(modelIndex, true);
+    return (unlockType == 0 || unlockType == 1) && makeupModel->IsFinishMakeupSuccess(previous);
+}
+
+void GameControl::SelectCharacterModel() {
+    VexSDK::ReportManager::Instance->Report("activity_start", {{"activity_name", std::to_string(ModelNumber())}});
+    if (!CharacterIsUnlock(ModelIndex)) {
+        TipControl::I()->ShowTip("Character.UnlockTips");
+        return;
+    }
+    if (!GameScreens::Exists("CharacerReadyUI")) return;
+    GameScreens::Change("LoadingUI", [] { GameScreens::Open("CharacerReadyUI"); });
+}
+
+// Into a game
+
+// False, and nothing has changed, when it can't be played.
+bool GameControl::EnterGame(StepType game) {
+    const bool isDressup = game == StepType::Dressup;
+    if (!GameScreens::Exists("MainUI")) return false;
+    const auto character = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
+    if (!character || !character->HasSteps(isDressup)) {
+        Engine::Log::Error(Format("the character {0} has no steps for the game {1}", ModelIndex, game));
+        return false;
+    }
+    CurCharacterModelBean = character;
+    PlayStepNumber = game;
+    IsFullBodyStep = isDressup;
+    return true;
+}
+
+void GameControl::GotoMakeup(bool isChristmasIn) {
+    if (!EnterGame(StepType::Makeup)) return;
+    makeupModel->SetIsFinishedMakeupGuide(true);
+    CustomReportManager::Instance().ReportLevel("game_start");
+    if (IsMakeupPlayed()) {
+        GameScreens::Open("CommonTipsUI", {"Tips.ResetMakeup", [] {
+                                               const auto self = I();
+                                               self->makeupModel->SetMakeupStepIsReset(
+                                                   self->ModelIndex, CharacterMakeupProgress::Makeup, true);
+                                               self->LeaveFor([] { I()->StartMakeup(); });
+                                           }});
+        return;
+    }
+    LeaveFor([isChristmasIn] {
+        if (isChristmasIn) CustomReportManager::Instance().ChristmasGoMakeupMainProgress();
+        I()->StartMakeup();
+    });
+}
+
+void GameControl::GotoDressup() {
+    if (!EnterGame(StepType::Dressup)) return;
+    CustomReportManager::Instance().ReportLevel("game_start");
+    LeaveFor([] { I()->StartMakeup(); });
+}
+
+void GameControl::LeaveFor(Action game) { GameScreens::Change("CharacerReadyUI", std::move(game)); }
+
+// Complete, or without a step that isn't saved yet.
+bool GameControl::IsMakeupPlayed() const {
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
+    if (!progress) return false;
+    if (progress->isCompleteMakeup) return true;
+    if (!progress->presentMakeup || !progress->presentMakeup->finishStepList) return false;
+    const auto rest = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
+    for (auto& step : *progress->presentMakeup->finishStepList) rest->RemoveBigStepByBigProcess(step.bigProcess);
+    return !rest->HasSteps(false);
+}
+
+void GameControl::StartMakeup() {
+    if (IsChatDue() && GameScreens::Open("WhatsAppUI")) return; // which opens the play screen itself
+    GameConsts::MakeupThemeIndex = 0;
+    GameScreens::Open("MainUI");
+}
+
+// The customer writes before a new look is begun.
+bool GameControl::IsChatDue() const {
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
+    return !(progress && progress->IsUnderWay()) && ABTest::Get(&ABTestConfig::WhatsAppUIOpenParameter) == 1;
+}
+
+void GameControl::init(Ref<PlayScreen> screen) {
+    mainUI = screen;
+    setCharacterModelTrans();
+    ResetStepState();
+    CurGameState = GameState::Start;
+    MsgDispatcher::SendMessage(GameEvent::Game_Start);
+    recoverMakeupStep(characterModelTrans, ModelIndex, true, true);
+    TakeNextBigStep();
+}
+
+void GameControl::StartGame() {
+    makeupModel->SelectCharacterModelIndex(CurCharacterModelBean->characterModelConfig->ID);
+    SetPhotosCameraSizeBack(); // before the first step, which may raise it
+    StartMakeupProcess();
+    InitChristmasScoreList();
+}
+
+void GameControl::ResetStepState() {
+    CanScratch = false;
+    BigStep = nullptr;
+    SmallStep.reset();
+    CurMakeupStepParamConfig = nullptr;
+    BestMatchMaterialList.clear();
+    for (int type = int(MakeupMaterialType::EyeColor); type <= int(MakeupMaterialType::Necklace); ++type)
+        worn[MakeupMaterialType(type)].index = 0;
+    curOperateDirection = OperateDirection::None;
+}
+
+// Out of it
+
+void GameControl::ShutterFinish(CharacterMakeupProgress kind) {
+    activityModel->SetIsFinishMakeupOpenChristmas(true);
+    makeupModel->SetCumulatePlayProgressCount(makeupModel->CumulatePlayProgressCount() + 1);
+    makeupModel->FinishMakeup(ModelIndex, kind);
+}
+
+void GameControl::ShowGameOver() {
+    CurGameState = GameState::End;
+    if (!GameScreens::Exists("GameOverUI")) return;
+    if (mainUI) mainUI->Close();
+    GameScreens::Open("GameOverUI");
+}
+
+// Diamonds and photos
+
+void GameControl::AddDiamonds(int count) {
+    makeupModel->SetDiamonds(makeupModel->Diamonds() + count);
+    MsgDispatcher::SendMessage(GameEvent::Diamond_Change);
+}
+
+void GameControl::Copy2SystemDCIM(const std::string& path) {
+    if (VexSDK::SDKToolManager::Copy2SystemDCIM(path)) TipControl::I()->ShowTip("Main.PhotoSaveSuccess");
+}
+
+namespace {
+
+void MovePhotoCamera(Vec3 (*place)(Vec3 present)) {
+    const auto object = SceneObject::Find("MakeupScreenshot");
+    if (!object) return;
+    object->SetPosition(place(object->Position()));
+    object->GetComponent<Camera>()->size = 5;
+}
+
+} // namespace
+
+void GameControl::SetPhotosCameraSize() {
+    MovePhotoCamera([](Vec3 present) { return Vec3{present.x, present.y + 0.38f, 0}; });
+}
+
+void GameControl::SetPhotosCameraSizeBack() {
+    MovePhotoCamera([](Vec3) { return Vec3{}; });
+}
+
+} // namespace Velmira2

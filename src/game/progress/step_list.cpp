@@ -1,0 +1,102 @@
+#include "game/step_list.h"
+
+#include "engine/log.h"
+#include "engine/numbers.h"
+#include "game/makeup_model.h"
+#include "kernel/string_tools.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+namespace {
+
+bool IsDressup(const Ptr<BigStepStruct>& step) { return step->bigProcess == BigStepStruct::FullBodyClothes; }
+
+} // namespace
+
+BigStepStruct::BigStepStruct(int number, const std::vector<std::string>& entry) : bigStepNumber(number) {
+    const auto process = entry.size() == 2 ? ToNumber<int>(entry[0]) : std::nullopt;
+    if (!process) return;
+    bigProcess = *process;
+    for (auto& text : StringTools::SplitStr(entry[1], '/')) {
+        if (const auto smallProcess = ToNumber<int>(text)) {
+            smallStepList.push_back({int(smallStepList.size()) + 1, *smallProcess});
+        }
+    }
+}
+
+SmallStepStruct BigStepStruct::NextSmallStep() { return smallStepList.at(size_t(curSmallStepNumber++)); }
+
+SmallStepStruct BigStepStruct::BackOffSmallStep() {
+    const auto previous = smallStepList.at(size_t(--curSmallStepNumber - 1));
+    std::erase_if(finishSmallStepList, [&](auto& step) { return step.smallStepNumber == previous.smallStepNumber; });
+    return previous;
+}
+
+const SmallStepStruct* BigStepStruct::GetPreviousSmallStep() const {
+    return curSmallStepNumber > 1 ? &smallStepList.at(size_t(curSmallStepNumber - 2)) : nullptr;
+}
+
+void BigStepStruct::FinishSmallStep() {
+    if (curSmallStepNumber > 0) Finish(smallStepList.at(size_t(curSmallStepNumber - 1)));
+}
+
+void BigStepStruct::FinishFullBodySmallStep() {
+    for (auto& step : smallStepList) Finish(step);
+}
+
+void BigStepStruct::Finish(const SmallStepStruct& smallStep) {
+    const bool isKnown = std::any_of(finishSmallStepList.begin(), finishSmallStepList.end(),
+                                     [&](auto& step) { return step.smallStepNumber == smallStep.smallStepNumber; });
+    if (!isKnown) finishSmallStepList.push_back(smallStep);
+}
+
+MakeupMaterialBean& BigStepStruct::Material(int materialType) {
+    if (!useMakeupMaterialList) useMakeupMaterialList = New<MaterialList>();
+    if (auto* chosen = useMakeupMaterialList->Find(materialType)) return *chosen;
+    return useMakeupMaterialList->materials.emplace_back(MakeupMaterialBean{materialType});
+}
+
+void BigStepStruct::AddUseMakeupMaterial(int materialType, int materialIndex) {
+    Material(materialType).materialIndex = materialIndex;
+}
+
+void BigStepStruct::AddUseMakeupMaterial(int materialType, std::vector<StickersMaterialBean> stickers) {
+    Material(materialType).stickersMaterialList = std::move(stickers);
+}
+
+void BigStepStruct::RemoveUseMakeupMaterial(int materialType) {
+    if (!useMakeupMaterialList) return;
+    GameFrame::DataManagerPool::Instance().GetModel<MakeupModel>()->RemoveFinishListMakeupMaterialType(
+        MakeupModel::ModelIndex, materialType);
+    useMakeupMaterialList->Remove(materialType);
+}
+
+CharacterModelBean::CharacterModelBean(const CharacterModelConfig& row) : characterModelConfig(&row) {
+    int number = 0;
+    for (auto& entry : row.MakeupStep) {
+        auto step = New<BigStepStruct>(++number, entry.datas);
+        if (step->smallStepList.empty())
+            Engine::Log::Error(Format("step {0} of the character {1} can't be read", number, row.ID));
+        else
+            bigStepList.push_back(step);
+    }
+}
+
+bool CharacterModelBean::HasSteps(bool isDressup) const {
+    return std::any_of(bigStepList.begin(), bigStepList.end(),
+                       [&](auto& step) { return IsDressup(step) == isDressup; });
+}
+
+void CharacterModelBean::RemoveBigStepByBigProcess(int bigProcess) {
+    const auto found = std::find_if(bigStepList.begin(), bigStepList.end(),
+                                    [&](auto& step) { return step->bigProcess == bigProcess; });
+    if (found != bigStepList.end()) bigStepList.erase(found);
+}
+
+void CharacterModelBean::KeepSteps(bool isDressup) {
+    std::erase_if(bigStepList, [&](auto& step) { return IsDressup(step) != isDressup; });
+}
+
+} // namespace Velmira2

@@ -1,7 +1,7 @@
 #include "host/native_host.h"
 
-#include "engine/frame.h"
-#include "engine/log.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
 
 #include <mutex>
 

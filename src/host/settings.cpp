@@ -1,8 +1,8 @@
 #include "host/settings.h"
 
-#include "engine/application.h"
-#include "engine/files.h"
-#include "engine/log.h"
+#include "engine/base/application.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 
 namespace Host {
 

@@ -1,12 +1,12 @@
 #include "host/store.h"
 
-#include "engine/application.h"
-#include "engine/files.h"
-#include "engine/log.h"
-#include "engine/random.h"
-#include "engine/time.h"
-#include "kernel/platform_json.h"
-#include "kernel/time_helper.h"
+#include "engine/base/application.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/base/time.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/time/time_helper.h"
 
 #include <algorithm>
 #include <fmt/format.h>

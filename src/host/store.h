@@ -2,7 +2,7 @@
 // What the stand-in remembers of this device, in "host/store.json", and the events that it was told, in
 // "host/events.txt".
 
-#include "engine/type.h"
+#include "engine/base/type.h"
 #include "host/native_host.h"
 
 #include <fstream>

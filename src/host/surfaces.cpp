@@ -1,14 +1,14 @@
 #include "host/surfaces.h"
 
-#include "engine/application.h"
-#include "engine/bundle.h"
-#include "engine/canvas.h"
-#include "engine/log.h"
-#include "engine/pointer.h"
-#include "engine/template.h"
-#include "engine/text.h"
-#include "engine/time.h"
-#include "engine/widgets.h"
+#include "engine/base/application.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/content/bundle.h"
+#include "engine/drawing/canvas.h"
+#include "engine/scene/template.h"
+#include "engine/text/text.h"
+#include "engine/widgets/pointer.h"
+#include "engine/widgets/widgets.h"
 
 #include <cmath>
 

@@ -1,8 +1,8 @@
 #pragma once
 // What the stand-in draws itself, above everything of the game.
 
-#include "engine/scene_object.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/scene/scene_object.h"
 
 namespace Host::Surfaces {
 

@@ -2,9 +2,9 @@
 // What the kernel, the resources and the presentation ask of the subsystems above them. Until an owner installs itself,
 // each answers as if there were none. Whoever stands above the owners calls them directly.
 
-#include "engine/math.h"
-#include "engine/routine.h"
-#include "engine/value.h"
+#include "engine/base/math.h"
+#include "engine/base/value.h"
+#include "engine/scene/routine.h"
 
 #include <string>
 

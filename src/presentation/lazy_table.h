@@ -1,7 +1,7 @@
 #pragma once
 // A configuration table by its rows' ids, read at the first look-up after the configuration bundle has loaded.
 
-#include "kernel/config_read.h"
+#include "kernel/tools/config_read.h"
 
 namespace GameFrame {
 

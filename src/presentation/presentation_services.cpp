@@ -1,6 +1,6 @@
 #include "presentation/presentation_services.h"
 
-#include "kernel/game_frame_entry.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "kernel/services.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/lang/game_frame_lang.h"

@@ -1,6 +1,6 @@
-#include "sdk/core/sdk_services.h"
+#include "sdk/sdk_services.h"
 
-#include "kernel/app_setting.h"
+#include "kernel/saving/app_setting.h"
 #include "sdk/analytics/report_manager.h"
 #include "sdk/appinfo/app_info_manager.h"
 #include "sdk/appinfo/permission_mgr.h"

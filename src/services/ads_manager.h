@@ -1,7 +1,7 @@
 #pragma once
 // The one way to advertising: the banner, full-screen ads, rewarded videos, and whether the player has ads at all.
 
-#include "engine/delegate.h"
+#include "engine/base/delegate.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/sdk_manager.h"
 

@@ -1,6 +1,6 @@
 #include "services/app_user_manager.h"
 
-#include "kernel/msg_dispatcher.h"
+#include "kernel/events/msg_dispatcher.h"
 
 namespace VexSDK {
 

@@ -1,7 +1,7 @@
 #pragma once
 // How a game logs its player in, and what is known of the login. The saved models go by it; this game has none.
 
-#include "kernel/data_manager.h"
+#include "kernel/saving/data_manager.h"
 #include "kernel/services.h"
 
 namespace VexSDK {

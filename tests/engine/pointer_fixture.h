@@ -1,12 +1,12 @@
 #pragma once
 // A canvas of 1000 x 1000 units on a screen of as many pixels, and a finger.
 
-#include "engine/application.h"
-#include "engine/frame.h"
-#include "engine/input.h"
-#include "engine/time.h"
-#include "engine/widgets.h"
-#include "engine/world.h"
+#include "engine/base/application.h"
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/scene/world.h"
+#include "engine/widgets/input.h"
+#include "engine/widgets/widgets.h"
 
 #include <gtest/gtest.h>
 

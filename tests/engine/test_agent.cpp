@@ -1,9 +1,9 @@
 #include "pointer_fixture.h"
 
-#include "engine/agent.h"
-#include "engine/files.h"
-#include "engine/log.h"
-#include "engine/window.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/device/agent.h"
+#include "engine/device/window.h"
 
 #include <gmock/gmock.h>
 #include <sstream>

@@ -1,7 +1,7 @@
-#include "engine/animation.h"
-#include "engine/frame.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/motion/animation.h"
+#include "engine/scene/world.h"
 
 #include <gmock/gmock.h>
 

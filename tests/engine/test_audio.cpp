@@ -1,10 +1,10 @@
 // Without a device: what the game sees of a sound depends on the engine's clock only.
 
-#include "engine/audio.h"
-#include "engine/frame.h"
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/scene/world.h"
 #include "engine/silence.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/sound/audio.h"
 
 #include <gtest/gtest.h>
 

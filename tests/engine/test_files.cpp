@@ -1,6 +1,6 @@
-#include "engine/application.h"
-#include "engine/files.h"
-#include "engine/preferences.h"
+#include "engine/base/application.h"
+#include "engine/base/files.h"
+#include "engine/base/preferences.h"
 #include "full_disk.h"
 
 #include <fmt/format.h>

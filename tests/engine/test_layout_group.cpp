@@ -1,7 +1,7 @@
-#include "engine/frame.h"
-#include "engine/layout_group.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/scene/world.h"
+#include "engine/widgets/layout_group.h"
 
 #include <gtest/gtest.h>
 

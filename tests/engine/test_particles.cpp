@@ -1,8 +1,8 @@
-#include "engine/frame.h"
-#include "engine/particles.h"
-#include "engine/random.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/base/frame.h"
+#include "engine/base/random.h"
+#include "engine/base/time.h"
+#include "engine/motion/particles.h"
+#include "engine/scene/world.h"
 
 #include <gtest/gtest.h>
 

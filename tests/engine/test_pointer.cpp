@@ -1,7 +1,7 @@
 #include "pointer_fixture.h"
 
-#include "engine/collider.h"
-#include "engine/layers.h"
+#include "engine/scene/layers.h"
+#include "engine/widgets/collider.h"
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>

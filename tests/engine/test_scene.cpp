@@ -1,6 +1,6 @@
-#include "engine/frame.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/scene/world.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>

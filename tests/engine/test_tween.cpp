@@ -1,8 +1,8 @@
-#include "engine/frame.h"
-#include "engine/text.h"
-#include "engine/time.h"
-#include "engine/tween.h"
-#include "engine/world.h"
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/world.h"
+#include "engine/text/text.h"
 
 #include <fmt/format.h>
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
-#include "engine/application.h"
-#include "engine/files.h"
-#include "engine/web_request.h"
+#include "engine/base/application.h"
+#include "engine/base/files.h"
+#include "engine/content/web_request.h"
 #include "frames.h"
 #include "local_server.h"
 

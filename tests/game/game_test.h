@@ -1,10 +1,10 @@
 #pragma once
 // A test with the game's real tables, its saved models, and the bridge to a host that answers as the test says.
 
-#include "game/config_mgr.h"
-#include "kernel/data_manager.h"
-#include "sdk/core/sdk_services.h"
+#include "game/tables/config_mgr.h"
+#include "kernel/saving/data_manager.h"
 #include "sdk/core/vex_sdk_manager.h"
+#include "sdk/sdk_services.h"
 #include "sdk/sdk_test.h"
 #include "services/account_services.h"
 

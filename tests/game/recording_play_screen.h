@@ -1,9 +1,9 @@
 #pragma once
 // A play screen that notes what it is asked for, and does at once what takes time on the real one.
 
-#include "game/game_control.h"
-#include "game/scratch_card.h"
-#include "kernel/update_manager.h"
+#include "game/play/game_control.h"
+#include "game/play/scratch_card.h"
+#include "kernel/events/update_manager.h"
 
 namespace Velmira2 {
 

@@ -1,5 +1,5 @@
-#include "game/game_event.h"
-#include "game/interstitial_rules.h"
+#include "game/base/game_event.h"
+#include "game/play/interstitial_rules.h"
 #include "game_test.h"
 
 namespace Velmira2 {

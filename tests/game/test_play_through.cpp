@@ -1,8 +1,8 @@
-#include "engine/widgets.h"
-#include "game/game_event.h"
-#include "game/game_helper.h"
+#include "engine/widgets/widgets.h"
+#include "game/base/game_event.h"
+#include "game/play/game_helper.h"
 #include "game_test.h"
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
 #include "presentation/screens/ui_module.h"
 #include "recording_play_screen.h"
 

@@ -1,5 +1,5 @@
-#include "game/game_frame_load.h"
-#include "kernel/global_data.h"
+#include "game/start/game_frame_load.h"
+#include "kernel/saving/global_data.h"
 #include "resources/resources_test.h"
 #include "sdk/sdk_test.h"
 

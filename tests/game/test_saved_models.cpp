@@ -1,11 +1,11 @@
-#include "game/activity_model.h"
-#include "game/channel_model.h"
-#include "game/config_lookups.h"
-#include "game/makeup_model.h"
-#include "game/product_video_model.h"
-#include "game/unlock_model.h"
+#include "game/progress/activity_model.h"
+#include "game/progress/config_lookups.h"
+#include "game/progress/makeup_model.h"
+#include "game/progress/product_video_model.h"
+#include "game/progress/unlock_model.h"
+#include "game/tables/channel_model.h"
 #include "game_test.h"
-#include "kernel/local_data_cipher.h"
+#include "kernel/saving/local_data_cipher.h"
 
 namespace Velmira2 {
 namespace {

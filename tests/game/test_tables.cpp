@@ -1,6 +1,6 @@
-#include "engine/files.h"
-#include "engine/web_request.h"
-#include "game/config_lookups.h"
+#include "engine/base/files.h"
+#include "engine/content/web_request.h"
+#include "game/progress/config_lookups.h"
 #include "game_test.h"
 #include "sdk/tools/sdk_tool_manager.h"
 

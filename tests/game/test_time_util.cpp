@@ -1,5 +1,5 @@
-#include "game/multi_key_dictionary.h"
-#include "game/time_util.h"
+#include "game/base/multi_key_dictionary.h"
+#include "game/base/time_util.h"
 #include "kernel/kernel_test.h"
 
 namespace Tovanel {

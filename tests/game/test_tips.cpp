@@ -1,4 +1,4 @@
-#include "game/tip_control.h"
+#include "game/base/tip_control.h"
 #include "game_test.h"
 #include "presentation/screens/ui_module.h"
 

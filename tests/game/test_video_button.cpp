@@ -1,4 +1,4 @@
-#include "game/video_button.h"
+#include "game/base/video_button.h"
 #include "game_test.h"
 
 namespace Velmira2 {

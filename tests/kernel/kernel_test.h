@@ -1,18 +1,18 @@
 #pragma once
 // A test with folders of its own, a clock that stands still between frames, and the log's lines.
 
-#include "engine/application.h"
-#include "engine/frame.h"
-#include "engine/log.h"
-#include "engine/time.h"
-#include "engine/world.h"
-#include "kernel/app_setting.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/game_path.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/base/application.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/scene/world.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/game_path.h"
+#include "kernel/saving/user_data_prefs.h"
 #include "kernel/services.h"
-#include "kernel/user_data_prefs.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>

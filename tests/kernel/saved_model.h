@@ -1,7 +1,7 @@
 #pragma once
 // A model as the game has them.
 
-#include "kernel/data_manager.h"
+#include "kernel/saving/data_manager.h"
 
 namespace GameFrame {
 

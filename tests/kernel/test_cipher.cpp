@@ -1,6 +1,6 @@
-#include "kernel/local_data_cipher.h"
-#include "kernel/md5.h"
-#include "kernel/xxtea.h"
+#include "kernel/saving/local_data_cipher.h"
+#include "kernel/saving/md5.h"
+#include "kernel/saving/xxtea.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

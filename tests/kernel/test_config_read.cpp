@@ -1,4 +1,4 @@
-#include "kernel/config_read.h"
+#include "kernel/tools/config_read.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

@@ -1,6 +1,6 @@
-#include "kernel/clog.h"
-#include "kernel/game_frame_host.h"
-#include "kernel/utils.h"
+#include "kernel/time/game_frame_host.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/utils.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

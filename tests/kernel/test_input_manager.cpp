@@ -1,4 +1,4 @@
-#include "kernel/input_manager.h"
+#include "kernel/events/input_manager.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

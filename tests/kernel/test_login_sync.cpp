@@ -1,6 +1,6 @@
-#include "kernel/game_data_version_mgr.h"
-#include "kernel/global_data.h"
-#include "kernel/local_data_cipher.h"
+#include "kernel/saving/game_data_version_mgr.h"
+#include "kernel/saving/global_data.h"
+#include "kernel/saving/local_data_cipher.h"
 #include "kernel_test.h"
 #include "saved_model.h"
 

@@ -1,6 +1,6 @@
-#include "kernel/mine_game_logic_module.h"
-#include "kernel/procedure.h"
-#include "kernel/update_manager.h"
+#include "kernel/application/mine_game_logic_module.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/modules/procedure.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

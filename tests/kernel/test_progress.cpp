@@ -1,7 +1,7 @@
 #include "full_disk.h"
-#include "kernel/clog.h"
-#include "kernel/local_data_cipher.h"
-#include "kernel/random_helper.h"
+#include "kernel/saving/local_data_cipher.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/random_helper.h"
 #include "kernel_test.h"
 #include "saved_model.h"
 

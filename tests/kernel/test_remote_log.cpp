@@ -1,7 +1,7 @@
 #include "frames.h"
-#include "kernel/clog.h"
-#include "kernel/platform_json.h"
-#include "kernel/remote_log_manager.h"
+#include "kernel/application/remote_log_manager.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/tools/clog.h"
 #include "kernel_test.h"
 #include "local_server.h"
 

@@ -1,6 +1,6 @@
-#include "kernel/data_manager.h"
-#include "kernel/global_data.h"
-#include "kernel/json.h"
+#include "kernel/saving/data_manager.h"
+#include "kernel/saving/global_data.h"
+#include "kernel/text/json.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

@@ -1,10 +1,10 @@
 #include "frames.h"
-#include "kernel/data_manager.h"
-#include "kernel/game_start_entry.h"
-#include "kernel/keyword_encryption.h"
-#include "kernel/local_data_cipher.h"
-#include "kernel/mine_game_logic_module.h"
-#include "kernel/update_manager.h"
+#include "kernel/application/game_start_entry.h"
+#include "kernel/application/mine_game_logic_module.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/saving/data_manager.h"
+#include "kernel/saving/keyword_encryption.h"
+#include "kernel/saving/local_data_cipher.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

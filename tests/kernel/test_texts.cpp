@@ -1,7 +1,7 @@
-#include "kernel/clog.h"
-#include "kernel/string_tools.h"
-#include "kernel/time_helper.h"
-#include "kernel/utils.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/time/time_helper.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/utils.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

@@ -1,5 +1,5 @@
-#include "kernel/game_frame_host.h"
-#include "kernel/time_module.h"
+#include "kernel/time/game_frame_host.h"
+#include "kernel/time/time_module.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

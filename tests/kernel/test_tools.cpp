@@ -1,9 +1,9 @@
-#include "kernel/big_num_extension.h"
-#include "kernel/debugger_manager.h"
-#include "kernel/linked_list.h"
-#include "kernel/random_helper.h"
-#include "kernel/reference_pool.h"
-#include "kernel/utils.h"
+#include "kernel/modules/debugger_manager.h"
+#include "kernel/tools/big_num_extension.h"
+#include "kernel/tools/linked_list.h"
+#include "kernel/tools/random_helper.h"
+#include "kernel/tools/reference_pool.h"
+#include "kernel/tools/utils.h"
 #include "kernel_test.h"
 
 namespace GameFrame {

@@ -1,6 +1,6 @@
 // Runs the packer on the small content beside this file and reads what it wrote.
 
-#include "kernel/xxtea.h"
+#include "kernel/saving/xxtea.h"
 
 #include <cstdio>
 #include <filesystem>

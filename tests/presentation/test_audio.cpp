@@ -2,7 +2,7 @@
 // the frames.
 
 #include "engine/silence.h"
-#include "kernel/time_module.h"
+#include "kernel/time/time_module.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "resources/resources_test.h"

@@ -1,4 +1,4 @@
-#include "engine/widgets.h"
+#include "engine/widgets/widgets.h"
 #include "presentation/screens/confirm_tips.h"
 #include "presentation/screens/red_dot_module.h"
 #include "presentation/screens/transition_anima.h"

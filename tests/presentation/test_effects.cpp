@@ -1,4 +1,4 @@
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 #include "presentation/effects/effect_module.h"
 #include "resources/resources_test.h"
 

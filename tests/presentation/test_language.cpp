@@ -1,4 +1,4 @@
-#include "engine/preferences.h"
+#include "engine/base/preferences.h"
 #include "kernel/kernel_test.h"
 #include "presentation/lang/lang_module.h"
 

@@ -1,5 +1,5 @@
 #include "engine/pointer_fixture.h"
-#include "kernel/utils.h"
+#include "kernel/tools/utils.h"
 #include "presentation/widgets/button_scale.h"
 #include "presentation/widgets/long_press.h"
 

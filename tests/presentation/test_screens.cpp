@@ -1,10 +1,10 @@
 // Screens from their Show to their "CloseUI", on layouts that arrive some frames later.
 
-#include "engine/canvas.h"
-#include "engine/widgets.h"
-#include "kernel/platform_json.h"
+#include "engine/drawing/canvas.h"
+#include "engine/widgets/widgets.h"
+#include "kernel/text/platform_json.h"
 #include "presentation/screens/ui_module.h"
-#include "resources/package_resources_module.h"
+#include "resources/package/package_resources_module.h"
 #include "resources/resources_test.h"
 
 namespace GameFrame {

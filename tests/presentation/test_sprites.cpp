@@ -1,5 +1,5 @@
 #include "presentation/widgets/ui_extension.h"
-#include "resources/res_load_helper.h"
+#include "resources/bundles/res_load_helper.h"
 #include "resources/resources_test.h"
 
 namespace GameFrame {

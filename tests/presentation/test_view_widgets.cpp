@@ -3,8 +3,8 @@
 #include "presentation/widgets/screen_shape.h"
 #include "presentation/widgets/text_gradients.h"
 
-#include "engine/camera.h"
-#include "engine/window.h"
+#include "engine/device/window.h"
+#include "engine/drawing/camera.h"
 
 namespace GameFrame {
 

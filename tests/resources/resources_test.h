@@ -2,10 +2,10 @@
 // A test with the resource modules running on a folder of bundles of its own.
 
 #include "kernel/kernel_test.h"
-#include "resources/asset_bundle_manager.h"
-#include "resources/assetbundle_module.h"
-#include "resources/resources_module.h"
-#include "resources/version_mondule.h"
+#include "resources/bundles/asset_bundle_manager.h"
+#include "resources/bundles/assetbundle_module.h"
+#include "resources/bundles/resources_module.h"
+#include "resources/bundles/version_mondule.h"
 #include "zip_file.h"
 
 #include <fstream>

@@ -1,7 +1,7 @@
-#include "kernel/xxtea.h"
-#include "resources/atlas_loader.h"
-#include "resources/res_load_helper.h"
-#include "resources/resource_collection.h"
+#include "kernel/saving/xxtea.h"
+#include "resources/bundles/atlas_loader.h"
+#include "resources/bundles/res_load_helper.h"
+#include "resources/bundles/resource_collection.h"
 #include "resources_test.h"
 
 #include <sstream>

@@ -1,4 +1,4 @@
-#include "kernel/local_data_cipher.h"
+#include "kernel/saving/local_data_cipher.h"
 #include "resources_test.h"
 
 namespace GameFrame {

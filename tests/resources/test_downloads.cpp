@@ -1,8 +1,8 @@
 #include "frames.h"
 #include "kernel/kernel_test.h"
 #include "local_server.h"
-#include "resources/download_manager.h"
-#include "resources/resources_module.h"
+#include "resources/bundles/resources_module.h"
+#include "resources/network/download_manager.h"
 
 namespace GameFrame {
 namespace {

@@ -1,7 +1,7 @@
-#include "kernel/game_frame_exception.h"
 #include "kernel/kernel_test.h"
-#include "resources/normal_pool.h"
-#include "resources/object_pool_manager.h"
+#include "kernel/tools/game_frame_exception.h"
+#include "resources/pools/normal_pool.h"
+#include "resources/pools/object_pool_manager.h"
 
 namespace GameFrame {
 namespace {

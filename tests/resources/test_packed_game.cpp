@@ -1,9 +1,9 @@
 // The packer's small test content, loaded as the game loads its own.
 
-#include "engine/graphic.h"
-#include "resources/load_helper.h"
-#include "resources/res_load_group.h"
-#include "resources/res_load_helper.h"
+#include "engine/drawing/graphic.h"
+#include "resources/bundles/load_helper.h"
+#include "resources/bundles/res_load_helper.h"
+#include "resources/package/res_load_group.h"
 #include "resources_test.h"
 
 namespace GameFrame {

@@ -1,7 +1,7 @@
 #include "frames.h"
 #include "kernel/kernel_test.h"
 #include "local_server.h"
-#include "resources/web_request_manager.h"
+#include "resources/network/web_request_manager.h"
 
 namespace GameFrame {
 namespace {

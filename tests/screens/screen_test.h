@@ -1,7 +1,7 @@
 #pragma once
 // Screens on layouts made in the test, with a canvas of the design's size.
 
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 #include "kernel/kernel_test.h"
 #include "presentation/screens/ui_module.h"
 

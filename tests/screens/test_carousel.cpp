@@ -1,6 +1,6 @@
-#include "engine/layout_group.h"
-#include "game/game_control.h"
-#include "game/game_event.h"
+#include "engine/widgets/layout_group.h"
+#include "game/base/game_event.h"
+#include "game/play/game_control.h"
 #include "play/makeup/center_on_child.h"
 #include "screen_test.h"
 

@@ -1,5 +1,5 @@
 #include "screen_test.h"
-#include "screens/home/screen_fit.h"
+#include "screens/common/screen_fit.h"
 
 namespace Velmira2 {
 

@@ -1,7 +1,7 @@
 #include "presentation/lang/lang_module.h"
 #include "screen_test.h"
-#include "screens/home/lang_text.h"
-#include "screens/home/shrink_text.h"
+#include "screens/common/lang_text.h"
+#include "screens/common/shrink_text.h"
 
 namespace Velmira2 {
 

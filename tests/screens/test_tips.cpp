@@ -1,6 +1,6 @@
-#include "engine/text.h"
+#include "engine/text/text.h"
 #include "screen_test.h"
-#include "screens/home/tip_text_ui.h"
+#include "screens/common/tip_text_ui.h"
 
 namespace Velmira2 {
 

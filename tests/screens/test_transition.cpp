@@ -1,5 +1,5 @@
 #include "screen_test.h"
-#include "screens/home/cutscenes_ui.h"
+#include "screens/common/cutscenes_ui.h"
 
 namespace Velmira2 {
 

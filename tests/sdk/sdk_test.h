@@ -4,7 +4,7 @@
 
 #include "host/native_host.h"
 #include "kernel/kernel_test.h"
-#include "kernel/text_form.h"
+#include "kernel/text/text_form.h"
 
 #include <map>
 

@@ -1,5 +1,5 @@
-#include "engine/widgets.h"
-#include "kernel/global_data.h"
+#include "engine/widgets/widgets.h"
+#include "kernel/saving/global_data.h"
 #include "sdk/appinfo/idfa_entry.h"
 #include "sdk/appinfo/permission_mgr.h"
 #include "sdk/core/cash_data.h"

@@ -1,5 +1,5 @@
-#include "engine/pointer.h"
-#include "kernel/global_data.h"
+#include "engine/widgets/pointer.h"
+#include "kernel/saving/global_data.h"
 #include "sdk/core/cash_data.h"
 #include "sdk/core/vex_sdk_manager.h"
 #include "sdk/sdk_test.h"

@@ -1,11 +1,11 @@
 // Prints what the engine's drawing costs on this machine, as ratios where the machine's own speed matters.
 
-#include "engine/frame.h"
-#include "engine/graphic.h"
-#include "engine/renderer.h"
-#include "engine/screen.h"
-#include "engine/window.h"
-#include "engine/world.h"
+#include "engine/base/frame.h"
+#include "engine/device/window.h"
+#include "engine/drawing/graphic.h"
+#include "engine/drawing/renderer.h"
+#include "engine/drawing/screen.h"
+#include "engine/scene/world.h"
 
 #include <GLES3/gl3.h>
 

@@ -1,6 +1,6 @@
 #include "cache.h"
 
-#include "kernel/md5.h"
+#include "kernel/saving/md5.h"
 
 #include <map>
 

@@ -2,7 +2,7 @@
 
 #include "layout.h"
 #include "parallel.h"
-#include "resources/asset_path.h"
+#include "resources/bundles/asset_path.h"
 #include "sound.h"
 #include "tables.h"
 

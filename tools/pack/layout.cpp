@@ -1,9 +1,9 @@
 #include "layout.h"
 
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 #include "parallel.h"
 #include "parts.h"
-#include "resources/asset_path.h"
+#include "resources/bundles/asset_path.h"
 
 #include <fmt/format.h>
 

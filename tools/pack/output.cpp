@@ -1,8 +1,8 @@
 #include "output.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/md5.h"
-#include "kernel/xxtea.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/md5.h"
+#include "kernel/saving/xxtea.h"
 #include "parallel.h"
 
 #include <fmt/format.h>

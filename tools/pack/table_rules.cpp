@@ -1,6 +1,6 @@
 #include "table_rules.h"
 
-#include "game/config_rows.h"
+#include "game/tables/config_rows.h"
 
 #include <algorithm>
 #include <fmt/format.h>

@@ -5,13 +5,13 @@
 // +NODE and -NODE switch nodes on and off, NODE=text writes, NODE@x,y,scale moves, PARENT:LAYOUT@x,y,scale puts another
 // layout below a node, PARENT*NODE a copy.
 
-#include "engine/application.h"
-#include "engine/bundle.h"
-#include "engine/files.h"
-#include "engine/frame.h"
-#include "engine/text.h"
-#include "engine/window.h"
-#include "engine/world.h"
+#include "engine/base/application.h"
+#include "engine/base/files.h"
+#include "engine/base/frame.h"
+#include "engine/content/bundle.h"
+#include "engine/device/window.h"
+#include "engine/scene/world.h"
+#include "engine/text/text.h"
 
 #include <cstdio>
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-#include "engine/application.h"
+#include "engine/base/application.h"
 
 namespace Engine::Application {
 

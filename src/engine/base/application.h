@@ -1,7 +1,7 @@
 #pragma once
 // The program as the game sees it: its folders, its screen, its end.
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 #include <filesystem>
 #include <string>

@@ -1,4 +1,4 @@
-#include "engine/asset.h"
+#include "engine/base/asset.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
 // What is loaded rather than built in the scene. An asset lives as long as somebody holds it.
 
-#include "engine/type.h"
+#include "engine/base/type.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
-#include "engine/colors.h"
+#include "engine/base/colors.h"
 
-#include "engine/numbers.h"
+#include "engine/base/numbers.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Colours as texts write them.
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 #include <optional>
 #include <string_view>

@@ -1,7 +1,7 @@
 #pragma once
 // Objects that live as long as somebody holds them: screens, cells, controllers, models and assets.
 
-#include "engine/object.h"
+#include "engine/base/object.h"
 
 #include <utility>
 

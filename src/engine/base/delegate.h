@@ -2,7 +2,7 @@
 // A callback that knows whom it calls: Remove(On<&Shop::Buy>(this)) takes away what Add(On<&Shop::Buy>(this)) put in.
 // It keeps a counted target alive and passes over a scene object or component that is gone.
 
-#include "engine/counted.h"
+#include "engine/base/counted.h"
 
 #include <algorithm>
 #include <functional>

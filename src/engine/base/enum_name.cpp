@@ -1,6 +1,6 @@
-#include "engine/enum_name.h"
+#include "engine/base/enum_name.h"
 
-#include "engine/numbers.h"
+#include "engine/base/numbers.h"
 
 namespace Engine {
 

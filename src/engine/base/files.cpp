@@ -1,6 +1,6 @@
-#include "engine/files.h"
+#include "engine/base/files.h"
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 #include <cstring>
 #include <fcntl.h>

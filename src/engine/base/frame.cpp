@@ -1,8 +1,8 @@
-#include "engine/frame.h"
+#include "engine/base/frame.h"
 
-#include "engine/log.h"
-#include "engine/object.h"
-#include "engine/time.h"
+#include "engine/base/log.h"
+#include "engine/base/object.h"
+#include "engine/base/time.h"
 
 #include <array>
 #include <vector>

@@ -1,4 +1,4 @@
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 #include <numbers>
 

@@ -1,4 +1,4 @@
-#include "engine/object.h"
+#include "engine/base/object.h"
 
 #include <deque>
 #include <string>

@@ -1,8 +1,8 @@
-#include "engine/preferences.h"
+#include "engine/base/preferences.h"
 
-#include "engine/application.h"
-#include "engine/files.h"
-#include "engine/log.h"
+#include "engine/base/application.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

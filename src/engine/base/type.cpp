@@ -1,4 +1,4 @@
-#include "engine/type.h"
+#include "engine/base/type.h"
 
 #include <map>
 

@@ -7,10 +7,10 @@
 //
 // Screens, modules and states created by name, layouts, copies of scene objects and every form of JSON read this.
 
-#include "engine/counted.h"
-#include "engine/enum_name.h"
-#include "engine/math.h"
-#include "engine/ordered_map.h"
+#include "engine/base/counted.h"
+#include "engine/base/enum_name.h"
+#include "engine/base/math.h"
+#include "engine/base/ordered_map.h"
 
 #include <any>
 #include <optional>

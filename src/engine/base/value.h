@@ -1,7 +1,7 @@
 #pragma once
 // Loosely typed arguments of events and screens. A value keeps the exact type it was made of.
 
-#include "engine/counted.h"
+#include "engine/base/counted.h"
 
 #include <any>
 #include <functional>

@@ -1,9 +1,9 @@
-#include "engine/worker.h"
+#include "engine/base/worker.h"
 
-#include "engine/application.h"
-#include "engine/frame.h"
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/application.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
 
 #include <algorithm>
 #include <atomic>

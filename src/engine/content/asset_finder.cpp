@@ -1,9 +1,9 @@
 // Where the names of assets in layouts lead.
 
-#include "engine/bundle_content.h"
-#include "engine/log.h"
-#include "engine/text.h"
-#include "engine/time.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/content/bundle_content.h"
+#include "engine/text/text.h"
 
 #include <fmt/format.h>
 

@@ -1,9 +1,9 @@
 // How the files in a bundle become assets.
 
-#include "engine/animation.h"
-#include "engine/audio.h"
-#include "engine/bundle_content.h"
-#include "engine/material.h"
+#include "engine/content/bundle_content.h"
+#include "engine/drawing/material.h"
+#include "engine/motion/animation.h"
+#include "engine/sound/audio.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>

@@ -1,9 +1,9 @@
-#include "engine/bundle.h"
+#include "engine/content/bundle.h"
 
-#include "engine/application.h"
-#include "engine/bundle_content.h"
-#include "engine/log.h"
-#include "engine/worker.h"
+#include "engine/base/application.h"
+#include "engine/base/log.h"
+#include "engine/base/worker.h"
+#include "engine/content/bundle_content.h"
 
 #include <fmt/format.h>
 #include <strings.h>

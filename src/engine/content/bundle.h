@@ -1,10 +1,10 @@
 #pragma once
 // A bundle is a zip file with assets; its pictures are decoded on worker threads, so that no frame waits for them.
 
-#include "engine/asset.h"
-#include "engine/delegate.h"
-#include "engine/template.h"
-#include "engine/value.h"
+#include "engine/base/asset.h"
+#include "engine/base/delegate.h"
+#include "engine/base/value.h"
+#include "engine/scene/template.h"
 
 #include <map>
 

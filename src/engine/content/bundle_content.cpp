@@ -1,6 +1,6 @@
-#include "engine/bundle_content.h"
+#include "engine/content/bundle_content.h"
 
-#include "engine/files.h"
+#include "engine/base/files.h"
 
 #include <fmt/format.h>
 #include <zip.h>

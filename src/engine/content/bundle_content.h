@@ -1,8 +1,8 @@
 #pragma once
 // What a bundle's file holds: plain data, read and decoded on any thread.
 
-#include "engine/bundle.h"
-#include "engine/texture.h"
+#include "engine/content/bundle.h"
+#include "engine/drawing/texture.h"
 
 namespace Engine {
 

@@ -1,5 +1,5 @@
-#include "engine/bundle.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
+#include "engine/content/bundle.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
-#include "engine/scenes.h"
+#include "engine/content/scenes.h"
 
-#include "engine/frame.h"
-#include "engine/log.h"
-#include "engine/world.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
 
 #include <fmt/format.h>
 #include <set>

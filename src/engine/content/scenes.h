@@ -1,7 +1,7 @@
 #pragma once
 // Loading scenes by name: built-in ones, and those of loaded bundles.
 
-#include "engine/bundle.h"
+#include "engine/content/bundle.h"
 
 namespace Engine {
 

@@ -1,11 +1,11 @@
-#include "engine/web_request.h"
+#include "engine/content/web_request.h"
 
-#include "engine/files.h"
-#include "engine/frame.h"
-#include "engine/log.h"
-#include "engine/time.h"
-#include "engine/web_transfer.h"
-#include "engine/worker.h"
+#include "engine/base/files.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/base/worker.h"
+#include "engine/content/web_transfer.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 // Web requests: http and https with certificates checked, "file://" and bare paths, addresses inside the application.
 
-#include "engine/bundle.h"
+#include "engine/content/bundle.h"
 
 namespace Engine {
 

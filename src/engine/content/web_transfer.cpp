@@ -1,4 +1,4 @@
-#include "engine/web_transfer.h"
+#include "engine/content/web_transfer.h"
 
 #include <condition_variable>
 #include <curl/curl.h>

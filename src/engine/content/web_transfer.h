@@ -1,7 +1,7 @@
 #pragma once
 // One web request on its way. The network's own thread fills it, the main thread takes what has come.
 
-#include "engine/web_request.h"
+#include "engine/content/web_request.h"
 
 #include <atomic>
 #include <mutex>

@@ -1,10 +1,10 @@
-#include "engine/sight.h"
+#include "engine/device/sight.h"
 
-#include "engine/application.h"
-#include "engine/collider.h"
-#include "engine/numbers.h"
-#include "engine/pointer.h"
-#include "engine/world.h"
+#include "engine/base/application.h"
+#include "engine/base/numbers.h"
+#include "engine/scene/world.h"
+#include "engine/widgets/collider.h"
+#include "engine/widgets/pointer.h"
 
 namespace Engine {
 

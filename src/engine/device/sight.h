@@ -1,7 +1,7 @@
 #pragma once
 // What a person would see of a scene object, and reach with a finger: for who drives the game from outside.
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 namespace Engine {
 

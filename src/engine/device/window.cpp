@@ -1,16 +1,16 @@
-#include "engine/window.h"
+#include "engine/device/window.h"
 
-#include "engine/application.h"
-#include "engine/audio.h"
-#include "engine/font_faces.h"
-#include "engine/frame.h"
-#include "engine/gui.h"
-#include "engine/input.h"
-#include "engine/painter.h"
-#include "engine/renderer.h"
-#include "engine/screen.h"
-#include "engine/text.h"
-#include "engine/world.h"
+#include "engine/base/application.h"
+#include "engine/base/frame.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/renderer.h"
+#include "engine/drawing/screen.h"
+#include "engine/scene/world.h"
+#include "engine/sound/audio.h"
+#include "engine/text/font_faces.h"
+#include "engine/text/text.h"
+#include "engine/widgets/gui.h"
+#include "engine/widgets/input.h"
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>

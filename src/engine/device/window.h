@@ -1,7 +1,7 @@
 #pragma once
 // The window or, headless, the hidden surface that takes its place; and the frames shown on it.
 
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
 
 namespace Engine::Window {
 

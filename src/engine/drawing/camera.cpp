@@ -1,7 +1,7 @@
-#include "engine/camera.h"
+#include "engine/drawing/camera.h"
 
-#include "engine/application.h"
-#include "engine/renderer.h"
+#include "engine/base/application.h"
+#include "engine/drawing/renderer.h"
 
 namespace Engine {
 

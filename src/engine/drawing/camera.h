@@ -1,9 +1,9 @@
 #pragma once
 // An orthographic camera. World to screen and back; screen pixels have their origin at the lower left.
 
-#include "engine/component.h"
-#include "engine/scene_object.h"
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
-#include "engine/application.h"
+#include "engine/base/application.h"
 
 namespace Engine {
 

@@ -4,7 +4,7 @@
 // Widgets, world sprites, models, particles and skeletons share one space and one drawing order: sorting layer, order,
 // place in the hierarchy. Pointer hits go in the reverse order.
 
-#include "engine/camera.h"
+#include "engine/drawing/camera.h"
 
 namespace Engine {
 

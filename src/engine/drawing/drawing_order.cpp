@@ -1,7 +1,7 @@
-#include "engine/drawing_order.h"
+#include "engine/drawing/drawing_order.h"
 
-#include "engine/graphic.h"
-#include "engine/world.h"
+#include "engine/drawing/graphic.h"
+#include "engine/scene/world.h"
 
 #include <unordered_map>
 

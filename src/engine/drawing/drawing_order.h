@@ -1,7 +1,7 @@
 #pragma once
 // What is shown now, in the order in which it is drawn: sorting layer, order, place in the hierarchy.
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 #include <cstdint>
 #include <vector>

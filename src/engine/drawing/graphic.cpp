@@ -1,4 +1,4 @@
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 #include <numbers>
 

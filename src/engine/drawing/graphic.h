@@ -2,8 +2,8 @@
 // What draws itself: widgets on a canvas, and sprites in the world. Fields may be changed at any time; the next frame
 // shows it.
 
-#include "engine/canvas.h"
-#include "engine/painter.h"
+#include "engine/drawing/canvas.h"
+#include "engine/drawing/painter.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 // How a graphic is coloured on its way to the screen. There are a few fixed effects, no general shader language.
 
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
-#include "engine/painter.h"
+#include "engine/drawing/painter.h"
 
-#include "engine/shaders.h"
+#include "engine/drawing/shaders.h"
 
 #include <GLES3/gl3.h>
 

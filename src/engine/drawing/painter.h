@@ -4,7 +4,7 @@
 // What has the same texture, effect and masks goes out together; so does what comes later, as long as it covers nothing
 // that was drawn in between.
 
-#include "engine/material.h"
+#include "engine/drawing/material.h"
 
 #include <memory>
 

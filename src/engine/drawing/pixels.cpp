@@ -1,6 +1,6 @@
 // Picture files to pixels and back.
 
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
 
 #include <csetjmp>
 #include <cstdio>

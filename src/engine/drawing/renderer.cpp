@@ -1,9 +1,9 @@
-#include "engine/renderer.h"
+#include "engine/drawing/renderer.h"
 
-#include "engine/drawing_order.h"
-#include "engine/graphic.h"
-#include "engine/log.h"
-#include "engine/screen.h"
+#include "engine/base/log.h"
+#include "engine/drawing/drawing_order.h"
+#include "engine/drawing/graphic.h"
+#include "engine/drawing/screen.h"
 
 #include <GLES3/gl3.h>
 #include <chrono>

@@ -1,7 +1,7 @@
 #pragma once
 // Draws what a camera sees.
 
-#include "engine/camera.h"
+#include "engine/drawing/camera.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "engine/screen.h"
+#include "engine/drawing/screen.h"
 
 #include <GLES3/gl3.h>
 

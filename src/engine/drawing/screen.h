@@ -2,7 +2,7 @@
 // Where the frames are drawn: the window or, headless, a hidden picture in its place. Without one nothing is drawn, and
 // textures stay with the program.
 
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
 
 namespace Engine::Screen {
 

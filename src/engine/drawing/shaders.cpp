@@ -1,7 +1,7 @@
-#include "engine/shaders.h"
+#include "engine/drawing/shaders.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
 
 #include <GLES3/gl3.h>
 #include <map>

@@ -1,7 +1,7 @@
 #pragma once
 // The programs behind the fixed effects of materials.
 
-#include "engine/material.h"
+#include "engine/drawing/material.h"
 
 namespace Engine::Shaders {
 

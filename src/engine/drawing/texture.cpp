@@ -1,7 +1,7 @@
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
 
-#include "engine/camera.h"
-#include "engine/screen.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 
 #include <GLES3/gl3.h>
 #include <fmt/format.h>

@@ -1,7 +1,7 @@
 #pragma once
 // Pictures: textures, the sprites cut out of them, atlases, and render targets.
 
-#include "engine/asset.h"
+#include "engine/base/asset.h"
 
 namespace Engine {
 

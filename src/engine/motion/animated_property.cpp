@@ -1,4 +1,4 @@
-#include "engine/animated_property.h"
+#include "engine/motion/animated_property.h"
 
 namespace Engine {
 

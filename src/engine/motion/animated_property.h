@@ -1,7 +1,7 @@
 #pragma once
 // What an animation can move of a node.
 
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 
 namespace Engine {
 

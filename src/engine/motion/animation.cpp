@@ -1,7 +1,7 @@
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 
-#include "engine/motion.h"
-#include "engine/time.h"
+#include "engine/base/time.h"
+#include "engine/motion/motion.h"
 
 #include <fmt/format.h>
 

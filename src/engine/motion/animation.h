@@ -8,11 +8,11 @@
 // the ease on the way to that key; positions are anchored ones, a position or scale may be "x,y", a sprite
 // "atlas/name". A looping clip goes on from its last key to its first.
 
-#include "engine/delegate.h"
-#include "engine/ease.h"
-#include "engine/graphic.h"
-#include "engine/template.h"
-#include "engine/value.h"
+#include "engine/base/delegate.h"
+#include "engine/base/value.h"
+#include "engine/drawing/graphic.h"
+#include "engine/motion/ease.h"
+#include "engine/scene/template.h"
 
 #include <map>
 

@@ -1,8 +1,8 @@
 // Reading animations.
 
-#include "engine/animated_property.h"
+#include "engine/motion/animated_property.h"
 
-#include "engine/numbers.h"
+#include "engine/base/numbers.h"
 
 #include <fmt/format.h>
 #include <pugixml.hpp>

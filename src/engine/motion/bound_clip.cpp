@@ -1,6 +1,6 @@
 // Showing a clip at any point of its time.
 
-#include "engine/animated_property.h"
+#include "engine/motion/animated_property.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "engine/ease.h"
+#include "engine/motion/ease.h"
 
 #include <cmath>
 #include <numbers>

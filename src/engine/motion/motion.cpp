@@ -1,7 +1,7 @@
-#include "engine/motion.h"
+#include "engine/motion/motion.h"
 
-#include "engine/frame.h"
-#include "engine/tween_state.h"
+#include "engine/base/frame.h"
+#include "engine/motion/tween_state.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
-#include "engine/particles.h"
+#include "engine/motion/particles.h"
 
-#include "engine/motion.h"
-#include "engine/random.h"
-#include "engine/time.h"
+#include "engine/base/random.h"
+#include "engine/base/time.h"
+#include "engine/motion/motion.h"
 
 #include <numbers>
 

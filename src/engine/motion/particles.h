@@ -2,7 +2,7 @@
 // Small moving sprites: sparkles, drops, bubbles, snips of hair. Lengths are in the units of the object that they are
 // on.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 namespace Engine {
 

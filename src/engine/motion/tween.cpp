@@ -1,7 +1,7 @@
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 
-#include "engine/log.h"
-#include "engine/tween_state.h"
+#include "engine/base/log.h"
+#include "engine/motion/tween_state.h"
 
 namespace Engine {
 

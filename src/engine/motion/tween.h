@@ -5,9 +5,9 @@
 //     Tweens::Scale(button, 0.9f, 0.1f).SetEase(Ease::OutBack).OnComplete([] { … });
 //     Sequence().Append(Tweens::Alpha(image, 0, 0.3f)).Interval(1).Call([] { … }).SetLoops(-1, Loop::PingPong);
 
-#include "engine/ease.h"
-#include "engine/graphic.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/drawing/graphic.h"
+#include "engine/motion/ease.h"
 
 namespace Engine {
 

@@ -1,6 +1,6 @@
 // What can be tweened.
 
-#include "engine/tween_state.h"
+#include "engine/motion/tween_state.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 // Tweens along a way of several points.
 
-#include "engine/random.h"
-#include "engine/tween_state.h"
+#include "engine/base/random.h"
+#include "engine/motion/tween_state.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
-#include "engine/tween_state.h"
+#include "engine/motion/tween_state.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 // What stands behind the handles of tween.h: something that can be shown at any point of its time, forth and back.
 
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 // Text that is typed in letter by letter.
 
-#include "engine/text.h"
-#include "engine/tween_state.h"
+#include "engine/motion/tween_state.h"
+#include "engine/text/text.h"
 
 namespace Engine {
 

@@ -2,8 +2,8 @@
 // Behaviour of a scene object. The engine calls it through the virtual operations below; an error that leaves one is
 // logged and ends only that call.
 
-#include "engine/routine.h"
-#include "engine/type.h"
+#include "engine/base/type.h"
+#include "engine/scene/routine.h"
 
 namespace Engine {
 

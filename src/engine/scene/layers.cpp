@@ -1,6 +1,6 @@
-#include "engine/layers.h"
+#include "engine/scene/layers.h"
 
-#include "engine/numbers.h"
+#include "engine/base/numbers.h"
 
 #include <algorithm>
 #include <vector>

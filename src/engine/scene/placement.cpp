@@ -1,6 +1,6 @@
 // Where a scene object stands: the geometry of SceneObject.
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 namespace Engine {
 

@@ -1,9 +1,9 @@
-#include "engine/routine.h"
+#include "engine/scene/routine.h"
 
-#include "engine/component.h"
-#include "engine/frame.h"
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/scene/component.h"
 
 namespace Engine {
 

@@ -8,7 +8,7 @@
 // A Routine runs on a component and ends with it. A Task runs on its own. Parameters are values, never references.
 // Both may await: NextFrame, Seconds, EndOfFrame, Until, a request (anything with IsDone), a Routine, a Task.
 
-#include "engine/counted.h"
+#include "engine/base/counted.h"
 
 #include <coroutine>
 #include <exception>

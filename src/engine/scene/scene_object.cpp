@@ -1,8 +1,8 @@
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/scene/world.h"
 
 #include <map>
 

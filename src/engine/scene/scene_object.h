@@ -4,7 +4,7 @@
 // A node with a rectangle stands by anchors, size and pivot inside its parent's rectangle; any other by its local
 // position. Places and sizes are computed when read, so that they are right in the same call.
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 namespace Engine {
 

@@ -1,9 +1,9 @@
-#include "engine/template.h"
+#include "engine/scene/template.h"
 
-#include "engine/colors.h"
-#include "engine/layers.h"
-#include "engine/log.h"
-#include "engine/numbers.h"
+#include "engine/base/colors.h"
+#include "engine/base/log.h"
+#include "engine/base/numbers.h"
+#include "engine/scene/layers.h"
 
 #include <fmt/format.h>
 #include <pugixml.hpp>

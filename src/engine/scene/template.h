@@ -1,8 +1,8 @@
 #pragma once
 // A tree of scene objects as a layout describes it, and scenes made of several.
 
-#include "engine/asset.h"
-#include "engine/scene_object.h"
+#include "engine/base/asset.h"
+#include "engine/scene/scene_object.h"
 
 namespace pugi {
 class xml_node;

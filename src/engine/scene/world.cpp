@@ -1,8 +1,8 @@
-#include "engine/world.h"
+#include "engine/scene/world.h"
 
-#include "engine/frame.h"
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
 
 #include <bit>
 

@@ -1,7 +1,7 @@
 #pragma once
 // All scene objects, and the engine's calls to their components.
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <bit>
 

@@ -1,8 +1,8 @@
 #define AL_ALEXT_PROTOTYPES
-#include "engine/audio.h"
+#include "engine/sound/audio.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>

@@ -2,8 +2,8 @@
 // Sounds. Position and end are functions of the engine's clock; the device only makes them heard, and without one
 // nothing else changes.
 
-#include "engine/asset.h"
-#include "engine/component.h"
+#include "engine/base/asset.h"
+#include "engine/scene/component.h"
 
 #include <memory>
 

@@ -1,8 +1,8 @@
 // Reading Ogg Vorbis.
 
-#include "engine/audio.h"
-#include "engine/log.h"
-#include "engine/worker.h"
+#include "engine/base/log.h"
+#include "engine/base/worker.h"
+#include "engine/sound/audio.h"
 
 #include <AL/al.h>
 #include <cstring>

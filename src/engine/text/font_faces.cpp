@@ -1,8 +1,8 @@
-#include "engine/font_faces.h"
+#include "engine/text/font_faces.h"
 
-#include "engine/application.h"
-#include "engine/files.h"
-#include "engine/log.h"
+#include "engine/base/application.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
 
 #include <fmt/format.h>
 #include <ft2build.h>

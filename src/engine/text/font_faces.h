@@ -1,7 +1,7 @@
 #pragma once
 // The font files behind a Font, and the atlas of the glyphs that were drawn from them.
 
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 typedef struct FT_FaceRec_* FT_Face;
 

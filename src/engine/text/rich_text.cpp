@@ -1,7 +1,7 @@
-#include "engine/rich_text.h"
+#include "engine/text/rich_text.h"
 
-#include "engine/colors.h"
-#include "engine/numbers.h"
+#include "engine/base/colors.h"
+#include "engine/base/numbers.h"
 
 #include <unicode/utf8.h>
 

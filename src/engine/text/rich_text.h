@@ -1,7 +1,7 @@
 #pragma once
 // The tags in a text.
 
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 #include <optional>
 

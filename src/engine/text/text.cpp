@@ -1,6 +1,6 @@
-#include "engine/text.h"
+#include "engine/text/text.h"
 
-#include "engine/font_faces.h"
+#include "engine/text/font_faces.h"
 
 namespace Engine {
 

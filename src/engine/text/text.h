@@ -1,7 +1,7 @@
 #pragma once
 // Text in every language of the game: shaped, broken into lines and drawn from a glyph atlas.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
 // From a text to placed glyphs: faces, shaping, line breaks, the best size.
 
-#include "engine/font_faces.h"
-#include "engine/log.h"
-#include "engine/rich_text.h"
+#include "engine/base/log.h"
+#include "engine/text/font_faces.h"
+#include "engine/text/rich_text.h"
 
 #include <raqm.h>
 #include <unicode/ubrk.h>

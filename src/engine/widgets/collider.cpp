@@ -1,7 +1,7 @@
-#include "engine/collider.h"
+#include "engine/widgets/collider.h"
 
-#include "engine/drawing_order.h"
-#include "engine/graphic.h"
+#include "engine/drawing/drawing_order.h"
+#include "engine/drawing/graphic.h"
 
 namespace Engine {
 

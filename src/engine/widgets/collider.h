@@ -1,7 +1,7 @@
 #pragma once
 // Flat areas that take pointer events and picks. There is no physics.
 
-#include "engine/camera.h"
+#include "engine/drawing/camera.h"
 
 namespace Engine {
 

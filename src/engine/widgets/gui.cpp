@@ -1,13 +1,13 @@
-#include "engine/gui.h"
+#include "engine/widgets/gui.h"
 
-#include "engine/application.h"
-#include "engine/frame.h"
-#include "engine/input.h"
-#include "engine/painter.h"
-#include "engine/screen.h"
-#include "engine/text.h"
-#include "engine/time.h"
-#include "engine/world.h"
+#include "engine/base/application.h"
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/drawing/painter.h"
+#include "engine/drawing/screen.h"
+#include "engine/scene/world.h"
+#include "engine/text/text.h"
+#include "engine/widgets/input.h"
 
 namespace Engine::Gui {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The immediate-mode GUI of the diagnostic windows. Components draw it in OnGui with Dear ImGui's own calls.
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 #include <imgui/imgui.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 // Fingers and keys. The mouse arrives as finger 0 and never as a mouse. Pixels, origin at the lower left.
 
-#include "engine/math.h"
+#include "engine/base/math.h"
 
 #include <string>
 #include <vector>

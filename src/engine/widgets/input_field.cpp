@@ -1,5 +1,5 @@
-#include "engine/input.h"
-#include "engine/widgets.h"
+#include "engine/widgets/input.h"
+#include "engine/widgets/widgets.h"
 
 namespace Engine {
 

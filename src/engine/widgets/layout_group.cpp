@@ -1,8 +1,8 @@
-#include "engine/layout_group.h"
+#include "engine/widgets/layout_group.h"
 
-#include "engine/frame.h"
-#include "engine/log.h"
-#include "engine/text.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/text/text.h"
 
 namespace Engine {
 

@@ -2,7 +2,7 @@
 // Groups that place their children in rows, columns and grids, and rectangles that take their size from what they hold.
 // They run once when a layout is activated and then once a frame, and only when something below has changed.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 namespace Engine {
 

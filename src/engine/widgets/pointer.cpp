@@ -1,13 +1,13 @@
-#include "engine/pointer.h"
+#include "engine/widgets/pointer.h"
 
-#include "engine/application.h"
-#include "engine/collider.h"
-#include "engine/drawing_order.h"
-#include "engine/frame.h"
-#include "engine/gui.h"
-#include "engine/input.h"
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/application.h"
+#include "engine/base/frame.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/drawing/drawing_order.h"
+#include "engine/widgets/collider.h"
+#include "engine/widgets/gui.h"
+#include "engine/widgets/input.h"
 
 #include <map>
 

@@ -5,8 +5,8 @@
 // that handles it. On release: up, then click (or drop), then end of drag, then exit. A finger that moves on becomes a
 // drag: the press of another object than the dragged one ends without a click. A cancelled touch ends without one, too.
 
-#include "engine/delegate.h"
-#include "engine/graphic.h"
+#include "engine/base/delegate.h"
+#include "engine/drawing/graphic.h"
 
 namespace Engine {
 

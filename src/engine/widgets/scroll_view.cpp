@@ -1,5 +1,5 @@
-#include "engine/time.h"
-#include "engine/widgets.h"
+#include "engine/base/time.h"
+#include "engine/widgets/widgets.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "engine/widgets.h"
+#include "engine/widgets/widgets.h"
 
 namespace Engine {
 

@@ -1,9 +1,9 @@
 #pragma once
 // Widgets that a finger works: buttons, switches, sliders, scroll views and fields.
 
-#include "engine/delegate.h"
-#include "engine/pointer.h"
-#include "engine/text.h"
+#include "engine/base/delegate.h"
+#include "engine/text/text.h"
+#include "engine/widgets/pointer.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
-#include "game/app_info.h"
+#include "game/base/app_info.h"
 
-#include "engine/log.h"
-#include "kernel/clog.h"
-#include "kernel/game_frame_host.h"
+#include "engine/base/log.h"
+#include "kernel/time/game_frame_host.h"
+#include "kernel/tools/clog.h"
 #include "sdk/core/vex_sdk_manager.h"
 
 namespace GameFrame::APPInfo {

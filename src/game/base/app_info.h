@@ -2,7 +2,7 @@
 // What runs around the first scene: the release settings, the bridge to the host and the framework's host object before
 // it, the build stamp after it.
 
-#include "kernel/app_setting.h"
+#include "kernel/saving/app_setting.h"
 
 namespace GameFrame::APPInfo {
 

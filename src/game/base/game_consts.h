@@ -1,7 +1,7 @@
 #pragma once
 // The vocabulary that several subsystems read: themes, atlases, sounds, limits.
 
-#include "kernel/game_path.h"
+#include "kernel/saving/game_path.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
-#include "game/game_screens.h"
+#include "game/base/game_screens.h"
 
-#include "engine/log.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/base/log.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2 {

@@ -1,7 +1,7 @@
 #pragma once
 // A dictionary of dictionaries. [first] makes the inner one when it is absent.
 
-#include "engine/ordered_map.h"
+#include "engine/base/ordered_map.h"
 
 namespace Velmira2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The game's own log lines, in blue.
 
-#include "kernel/clog.h"
+#include "kernel/tools/clog.h"
 
 namespace Velmira2::NLogger {
 

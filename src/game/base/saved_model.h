@@ -2,7 +2,7 @@
 // The game's saved models. Each is one record, kept under the class's name; the pool makes, saves and releases them in
 // this order.
 
-#include "kernel/data_manager.h"
+#include "kernel/saving/data_manager.h"
 
 namespace Velmira2 {
 

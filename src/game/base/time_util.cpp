@@ -1,9 +1,9 @@
-#include "game/time_util.h"
+#include "game/base/time_util.h"
 
-#include "game/n_logger.h"
-#include "kernel/msg_dispatcher.h"
+#include "game/base/n_logger.h"
+#include "kernel/events/msg_dispatcher.h"
 #include "kernel/services.h"
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
 #include "presentation/lang/lang_module.h"
 
 #include <ctime>

@@ -1,7 +1,7 @@
-#include "game/tip_control.h"
+#include "game/base/tip_control.h"
 
-#include "engine/tween.h"
-#include "game/game_screens.h"
+#include "engine/motion/tween.h"
+#include "game/base/game_screens.h"
 
 namespace Velmira2 {
 

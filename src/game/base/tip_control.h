@@ -1,8 +1,8 @@
 #pragma once
 // Short notices that float up over the current screen: TipControl::I()->ShowTip("Tips.Saved").
 
-#include "engine/scene_object.h"
-#include "kernel/control_base.h"
+#include "engine/scene/scene_object.h"
+#include "kernel/modules/control_base.h"
 
 namespace Velmira2 {
 

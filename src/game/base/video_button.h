@@ -4,7 +4,7 @@
 //     button->ResetVideoBtnData(1001);
 //     button->AddVideoPlayCallBack([](bool isWatched) { … });
 
-#include "engine/widgets.h"
+#include "engine/widgets/widgets.h"
 #include "presentation/sdk/video_btn_manager.h"
 
 namespace VexSDK {

@@ -1,8 +1,8 @@
 // What a character wears. A model is a tree of named parts; a look is made by showing some of them.
 
-#include "game/config_lookups.h"
-#include "game/game_control.h"
-#include "game/game_helper.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/progress/config_lookups.h"
 
 namespace Velmira2 {
 

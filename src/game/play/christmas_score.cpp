@@ -1,10 +1,10 @@
 // The points that a game brings in the Christmas activity, and what else the A/B table opens.
 
-#include "game/config_lookups.h"
-#include "game/custom_report_manager.h"
-#include "game/game_control.h"
-#include "game/game_helper.h"
-#include "game/tip_control.h"
+#include "game/base/tip_control.h"
+#include "game/play/custom_report_manager.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/progress/config_lookups.h"
 
 namespace Velmira2 {
 

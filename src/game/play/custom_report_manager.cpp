@@ -1,6 +1,6 @@
-#include "game/custom_report_manager.h"
+#include "game/play/custom_report_manager.h"
 
-#include "game/game_control.h"
+#include "game/play/game_control.h"
 
 namespace Velmira2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The game's own moments as analytics records: one operation a moment.
 
-#include "game/config_lookups.h"
+#include "game/progress/config_lookups.h"
 #include "sdk/analytics/report_manager.h"
 
 namespace Velmira2 {

@@ -1,6 +1,6 @@
 // Stickers on the face: one of each kind, where the player has put it.
 
-#include "game/game_control.h"
+#include "game/play/game_control.h"
 
 namespace Velmira2 {
 

@@ -5,11 +5,11 @@
 // The files: game_control.cpp the way in and out, step_machine.cpp the steps, scratch_steps.cpp those that are painted,
 // character_look.cpp and face_stickers.cpp what a character wears, christmas_score.cpp the points.
 
-#include "engine/enum_array.h"
-#include "game/activity_model.h"
-#include "game/makeup_model.h"
-#include "game/play_screen.h"
-#include "kernel/control_base.h"
+#include "engine/base/enum_array.h"
+#include "game/play/play_screen.h"
+#include "game/progress/activity_model.h"
+#include "game/progress/makeup_model.h"
+#include "kernel/modules/control_base.h"
 
 namespace Velmira2 {
 

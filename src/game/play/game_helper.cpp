@@ -1,8 +1,8 @@
-#include "game/game_helper.h"
+#include "game/play/game_helper.h"
 
-#include "engine/tween.h"
-#include "game/game_control.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/motion/tween.h"
+#include "game/play/game_control.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
 #include "presentation/sdk/sdk_extension.h"

@@ -1,11 +1,11 @@
 #pragma once
 // Tools that the game's screens share: switches, names of pictures, places on the screen, the photo camera.
 
-#include "engine/animation.h"
-#include "engine/camera.h"
-#include "game/app_info.h"
-#include "game/channel_model.h"
-#include "game/makeup_model.h"
+#include "engine/drawing/camera.h"
+#include "engine/motion/animation.h"
+#include "game/base/app_info.h"
+#include "game/progress/makeup_model.h"
+#include "game/tables/channel_model.h"
 
 namespace Velmira2::GameHelper {
 

@@ -1,12 +1,12 @@
-#include "game/interstitial_rules.h"
+#include "game/play/interstitial_rules.h"
 
-#include "game/config_mgr.h"
-#include "game/game_control.h"
-#include "game/game_helper.h"
-#include "game/n_logger.h"
-#include "kernel/msg_dispatcher.h"
-#include "kernel/time_helper.h"
-#include "kernel/update_manager.h"
+#include "game/base/n_logger.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/tables/config_mgr.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/time/time_helper.h"
 #include "services/ads_manager.h"
 
 namespace Velmira2 {

@@ -2,9 +2,9 @@
 // Full-screen ads at fixed points of play. Whoever reaches one sends "MOUDLEMANAGER_EVENT" with its number; the row of
 // that number says when an ad is due.
 
-#include "game/game_event.h"
-#include "game/makeup_model.h"
-#include "kernel/control_base.h"
+#include "game/base/game_event.h"
+#include "game/progress/makeup_model.h"
+#include "kernel/modules/control_base.h"
 
 #include <map>
 

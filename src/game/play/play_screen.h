@@ -1,7 +1,7 @@
 #pragma once
 // What the game control asks of the play screen. The screen implements it; tests record it.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 namespace Velmira2 {
 

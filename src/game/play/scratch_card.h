@@ -1,7 +1,7 @@
 #pragma once
 // What the game control asks of the scratch-mask component of the scene.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 namespace Velmira2 {
 

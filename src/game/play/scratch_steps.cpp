@@ -1,9 +1,9 @@
 // Steps in which the player paints a part of the character in, or rubs it away, through a mask.
 
-#include "engine/log.h"
-#include "game/game_control.h"
-#include "game/scratch_card.h"
-#include "resources/res_load_helper.h"
+#include "engine/base/log.h"
+#include "game/play/game_control.h"
+#include "game/play/scratch_card.h"
+#include "resources/bundles/res_load_helper.h"
 
 namespace Velmira2 {
 

@@ -1,13 +1,13 @@
 // The way through the steps of a game.
 
-#include "engine/log.h"
-#include "game/config_lookups.h"
-#include "game/custom_report_manager.h"
-#include "game/game_consts.h"
-#include "game/game_control.h"
-#include "game/interstitial_rules.h"
-#include "game/scratch_card.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/base/log.h"
+#include "game/base/game_consts.h"
+#include "game/play/custom_report_manager.h"
+#include "game/play/game_control.h"
+#include "game/play/interstitial_rules.h"
+#include "game/play/scratch_card.h"
+#include "game/progress/config_lookups.h"
+#include "kernel/events/msg_dispatcher.h"
 #include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2 {

@@ -1,6 +1,6 @@
-#include "game/activity_model.h"
+#include "game/progress/activity_model.h"
 
-#include "game/config_lookups.h"
+#include "game/progress/config_lookups.h"
 
 namespace Velmira2 {
 

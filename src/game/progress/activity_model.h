@@ -1,7 +1,7 @@
 #pragma once
 // The player's score in the Christmas activity, the rewards already given for it, and which of its tips were shown.
 
-#include "game/saved_model.h"
+#include "game/base/saved_model.h"
 
 namespace Velmira2 {
 

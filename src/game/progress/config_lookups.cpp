@@ -1,7 +1,7 @@
-#include "game/config_lookups.h"
+#include "game/progress/config_lookups.h"
 
-#include "game/step_list.h"
-#include "kernel/clog.h"
+#include "game/progress/step_list.h"
+#include "kernel/tools/clog.h"
 
 namespace Velmira2 {
 

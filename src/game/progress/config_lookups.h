@@ -2,7 +2,7 @@
 // Questions to the configuration tables. Each reads the tables as they are now. What isn't found is null or an empty
 // list; several rows come in the table's order.
 
-#include "game/config_mgr.h"
+#include "game/tables/config_mgr.h"
 
 namespace Velmira2 {
 

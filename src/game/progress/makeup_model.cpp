@@ -1,7 +1,7 @@
-#include "game/makeup_model.h"
+#include "game/progress/makeup_model.h"
 
-#include "game/channel_model.h"
-#include "game/config_lookups.h"
+#include "game/progress/config_lookups.h"
+#include "game/tables/channel_model.h"
 
 namespace Velmira2 {
 

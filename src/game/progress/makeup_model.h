@@ -2,8 +2,8 @@
 // The player's progress: what was finished and chosen for each character, the diamonds, and the counters and marks of
 // the screens. Characters go by their ModelIndex unless an ID is asked for.
 
-#include "game/saved_model.h"
-#include "game/step_list.h"
+#include "game/base/saved_model.h"
+#include "game/progress/step_list.h"
 
 namespace Velmira2 {
 

@@ -1,4 +1,4 @@
-#include "game/product_video_model.h"
+#include "game/progress/product_video_model.h"
 
 namespace Velmira2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 // How many videos the player has watched towards each shop package, by the package's ID.
 
-#include "game/saved_model.h"
+#include "game/base/saved_model.h"
 
 namespace Velmira2 {
 

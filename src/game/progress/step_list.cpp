@@ -1,9 +1,9 @@
-#include "game/step_list.h"
+#include "game/progress/step_list.h"
 
-#include "engine/log.h"
-#include "engine/numbers.h"
-#include "game/makeup_model.h"
-#include "kernel/string_tools.h"
+#include "engine/base/log.h"
+#include "engine/base/numbers.h"
+#include "game/progress/makeup_model.h"
+#include "kernel/text/string_tools.h"
 
 namespace Velmira2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 // What a play-through walks through: the character's big steps, each of small steps, with the materials chosen in them.
 
-#include "game/config_rows.h"
+#include "game/tables/config_rows.h"
 
 #include <algorithm>
 

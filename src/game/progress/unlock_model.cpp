@@ -1,8 +1,8 @@
-#include "game/unlock_model.h"
+#include "game/progress/unlock_model.h"
 
-#include "game/channel_model.h"
-#include "game/config_lookups.h"
-#include "game/makeup_model.h"
+#include "game/progress/config_lookups.h"
+#include "game/progress/makeup_model.h"
+#include "game/tables/channel_model.h"
 
 namespace Velmira2 {
 

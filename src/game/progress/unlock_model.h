@@ -1,8 +1,8 @@
 #pragma once
 // Items that came with a package, and the conditions of the characters. The screens ask UnlockManager.
 
-#include "game/saved_model.h"
-#include "kernel/control_base.h"
+#include "game/base/saved_model.h"
+#include "kernel/modules/control_base.h"
 
 namespace Velmira2 {
 

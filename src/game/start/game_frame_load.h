@@ -2,8 +2,8 @@
 // The scene to which the framework goes back when another game is wanted: it ends all modules, then starts the first
 // ones again and the game's own scene, or hands over to the menu or to another engine's game.
 
-#include "engine/component.h"
-#include "kernel/game_frame_module.h"
+#include "engine/scene/component.h"
+#include "kernel/modules/game_frame_module.h"
 
 #include <queue>
 

@@ -2,8 +2,8 @@
 // The game's root in the start scene. It starts the framework's modules one after another, reads the tables and hands
 // over to the first procedure.
 
-#include "kernel/game_root.h"
-#include "resources/resources_info.h"
+#include "kernel/application/game_root.h"
+#include "resources/bundles/resources_info.h"
 
 namespace Velmira2 {
 

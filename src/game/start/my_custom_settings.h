@@ -1,7 +1,7 @@
 #pragma once
 // Settings for those who work on the game.
 
-#include "engine/type.h"
+#include "engine/base/type.h"
 
 namespace Velmira2 {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The phases of the game: loading the first pictures, playing, leaving.
 
-#include "kernel/procedure.h"
-#include "resources/resources_info.h"
+#include "kernel/modules/procedure.h"
+#include "resources/bundles/resources_info.h"
 
 namespace Velmira2::Procedure {
 

@@ -1,9 +1,9 @@
-#include "game/roll_call.h"
+#include "game/start/roll_call.h"
 
-#include "game/game_control.h"
-#include "game/interstitial_rules.h"
-#include "game/tesr_c.h"
-#include "game/tip_control.h"
+#include "game/base/tip_control.h"
+#include "game/play/game_control.h"
+#include "game/play/interstitial_rules.h"
+#include "game/start/tesr_c.h"
 
 namespace Velmira2 {
 

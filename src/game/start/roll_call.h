@@ -1,7 +1,7 @@
 #pragma once
 // The logic controllers that the start registers, in the order in which they are initialised. A new one adds its line.
 
-#include "kernel/control_base.h"
+#include "kernel/modules/control_base.h"
 
 namespace Velmira2 {
 

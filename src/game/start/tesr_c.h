@@ -2,13 +2,13 @@
 // Keys for those who work on the game: P halts everything that runs on scaled time, and lets it go on; Q, W and E each
 // end an engine timer.
 
-#include "engine/input.h"
-#include "engine/log.h"
-#include "engine/time.h"
-#include "kernel/clog.h"
-#include "kernel/control_base.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/time_module.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/widgets/input.h"
+#include "kernel/modules/control_base.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/time/time_module.h"
+#include "kernel/tools/clog.h"
 
 namespace Velmira2 {
 

@@ -1,6 +1,6 @@
-#include "game/channel_model.h"
+#include "game/tables/channel_model.h"
 
-#include "game/config_mgr.h"
+#include "game/tables/config_mgr.h"
 #include "sdk/appinfo/app_info_manager.h"
 
 namespace Velmira2 {

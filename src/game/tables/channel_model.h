@@ -1,8 +1,8 @@
 #pragma once
 // The A/B channel of this install, and what the A/B table sets for it.
 
-#include "game/config_rows.h"
-#include "game/saved_model.h"
+#include "game/base/saved_model.h"
+#include "game/tables/config_rows.h"
 
 namespace Velmira2 {
 

@@ -1,10 +1,10 @@
-#include "game/config_mgr.h"
+#include "game/tables/config_mgr.h"
 
-#include "engine/asset.h"
-#include "game/channel_model.h"
-#include "game/n_logger.h"
-#include "game/table_sources.h"
-#include "kernel/app_setting.h"
+#include "engine/base/asset.h"
+#include "game/base/n_logger.h"
+#include "game/tables/channel_model.h"
+#include "game/tables/table_sources.h"
+#include "kernel/saving/app_setting.h"
 #include "sdk/appinfo/app_info_manager.h"
 
 namespace Velmira2 {

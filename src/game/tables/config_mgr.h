@@ -2,9 +2,9 @@
 // The game's configuration tables. They come with the game; some are then replaced by the variant of the install's A/B
 // channel, by an online parameter or by a newer copy from the content network, in this order.
 
-#include "game/config_rows.h"
-#include "kernel/control_base.h"
-#include "resources/resources_info.h"
+#include "game/tables/config_rows.h"
+#include "kernel/modules/control_base.h"
+#include "resources/bundles/resources_info.h"
 
 namespace Velmira2 {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The rows of the game's configuration tables. A table's text is named after its row class; members are named as there.
 
-#include "kernel/config_read.h"
+#include "kernel/tools/config_read.h"
 
 namespace Velmira2 {
 

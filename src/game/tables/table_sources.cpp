@@ -1,11 +1,11 @@
-#include "game/table_sources.h"
+#include "game/tables/table_sources.h"
 
-#include "engine/files.h"
-#include "engine/web_request.h"
-#include "game/n_logger.h"
-#include "kernel/app_setting.h"
-#include "kernel/global_data.h"
-#include "kernel/update_manager.h"
+#include "engine/base/files.h"
+#include "engine/content/web_request.h"
+#include "game/base/n_logger.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/global_data.h"
 #include "sdk/appinfo/app_info_manager.h"
 #include "sdk/tools/sdk_tool_manager.h"
 

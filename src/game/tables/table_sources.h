@@ -2,7 +2,7 @@
 // Newer texts of configuration tables than those that come with the game: the value of an online parameter, or a file
 // of the content network, of which the last good one is kept on the device.
 
-#include "kernel/config_read.h"
+#include "kernel/tools/config_read.h"
 
 namespace Velmira2 {
 

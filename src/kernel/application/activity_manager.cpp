@@ -1,6 +1,6 @@
-#include "kernel/activity_manager.h"
+#include "kernel/application/activity_manager.h"
 
-#include "kernel/clog.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame::Activity {
 

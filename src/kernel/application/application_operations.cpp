@@ -1,16 +1,16 @@
 // The operations of GameFrameEntry that concern the whole application: pausing, common settings, switching games.
 
-#include "engine/application.h"
-#include "engine/scenes.h"
-#include "engine/time.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/game_frame_host.h"
-#include "kernel/global_data.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/base/application.h"
+#include "engine/base/time.h"
+#include "engine/content/scenes.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/global_data.h"
 #include "kernel/services.h"
-#include "kernel/utils.h"
+#include "kernel/time/game_frame_host.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/utils.h"
 
 namespace GameFrame {
 

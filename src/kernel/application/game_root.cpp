@@ -1,15 +1,15 @@
-#include "kernel/game_root.h"
+#include "kernel/application/game_root.h"
 
-#include "engine/scene_object.h"
-#include "engine/time.h"
-#include "kernel/clog.h"
-#include "kernel/data_manager.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/game_path.h"
-#include "kernel/global_data.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/base/time.h"
+#include "engine/scene/scene_object.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/data_manager.h"
+#include "kernel/saving/game_path.h"
+#include "kernel/saving/global_data.h"
 #include "kernel/services.h"
-#include "kernel/update_manager.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -2,8 +2,8 @@
 // What the root component of any game does after its own start: it steps the modules, saves when the application loses
 // focus or ends, and releases everything when the game exits.
 
-#include "engine/component.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/scene/component.h"
 
 namespace GameFrame {
 

@@ -1,12 +1,12 @@
-#include "kernel/game_start_entry.h"
+#include "kernel/application/game_start_entry.h"
 
-#include "engine/scene_object.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/global_data.h"
-#include "kernel/mine_game_logic_module.h"
+#include "engine/scene/scene_object.h"
+#include "kernel/application/mine_game_logic_module.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/global_data.h"
 #include "kernel/services.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -2,7 +2,7 @@
 // Brings the framework up for a game that plugs its own steps in: modules, configuration, the game's registrations,
 // play.
 
-#include "kernel/game_root.h"
+#include "kernel/application/game_root.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
-#include "kernel/mine_game_logic_module.h"
+#include "kernel/application/mine_game_logic_module.h"
 
-#include "engine/log.h"
-#include "kernel/clog.h"
-#include "kernel/data_manager.h"
+#include "engine/base/log.h"
+#include "kernel/saving/data_manager.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

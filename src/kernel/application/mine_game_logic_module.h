@@ -1,8 +1,8 @@
 #pragma once
 // Keeps the game's logic controllers and the saved models alive from the start to the shutdown.
 
-#include "kernel/control_base.h"
-#include "kernel/game_frame_module.h"
+#include "kernel/modules/control_base.h"
+#include "kernel/modules/game_frame_module.h"
 
 namespace GameFrame {
 

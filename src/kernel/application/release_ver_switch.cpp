@@ -1,7 +1,7 @@
-#include "kernel/release_ver_switch.h"
+#include "kernel/application/release_ver_switch.h"
 
-#include "engine/scene_object.h"
-#include "kernel/global_data.h"
+#include "engine/scene/scene_object.h"
+#include "kernel/saving/global_data.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Hides a scene object that is only for test builds.
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 namespace GameFrame {
 

@@ -1,13 +1,13 @@
-#include "kernel/remote_log_manager.h"
+#include "kernel/application/remote_log_manager.h"
 
-#include "engine/log.h"
-#include "engine/random.h"
-#include "engine/time.h"
-#include "engine/web_request.h"
-#include "kernel/clog.h"
-#include "kernel/platform_json.h"
+#include "engine/base/log.h"
+#include "engine/base/random.h"
+#include "engine/base/time.h"
+#include "engine/content/web_request.h"
 #include "kernel/services.h"
-#include "kernel/time_helper.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/time/time_helper.h"
+#include "kernel/tools/clog.h"
 
 #include <fmt/format.h>
 

@@ -2,7 +2,7 @@
 // Sends the log's lines to a collecting server, one batch a second at most: for test builds, and only when a server is
 // set. Refused batches are sent again; when too many fail for half a minute, it stops.
 
-#include "kernel/persistent.h"
+#include "kernel/tools/persistent.h"
 
 #include <deque>
 #include <mutex>

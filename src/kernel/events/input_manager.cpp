@@ -1,6 +1,6 @@
-#include "kernel/input_manager.h"
+#include "kernel/events/input_manager.h"
 
-#include "engine/application.h"
+#include "engine/base/application.h"
 
 namespace GameFrame {
 

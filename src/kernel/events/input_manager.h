@@ -2,9 +2,9 @@
 // Turns raw touches and keys into gestures for registered listeners, wherever the pointer is: begin, hold, move, end
 // and click of one finger; hold, move, end and pinch of several; keys down, held and up.
 
-#include "engine/delegate.h"
-#include "engine/input.h"
-#include "kernel/persistent.h"
+#include "engine/base/delegate.h"
+#include "engine/widgets/input.h"
+#include "kernel/tools/persistent.h"
 
 namespace GameFrame {
 

@@ -1,4 +1,4 @@
-#include "kernel/msg_dispatcher.h"
+#include "kernel/events/msg_dispatcher.h"
 
 namespace GameFrame {
 

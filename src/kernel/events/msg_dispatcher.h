@@ -2,8 +2,8 @@
 // The event bus: named events with loosely typed arguments. A send reaches, at once and in order, the handlers that
 // were registered when it began; an error in one reaches the sender.
 
-#include "engine/delegate.h"
-#include "engine/value.h"
+#include "engine/base/delegate.h"
+#include "engine/base/value.h"
 
 namespace GameFrame {
 

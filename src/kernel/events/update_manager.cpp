@@ -1,7 +1,7 @@
-#include "kernel/update_manager.h"
+#include "kernel/events/update_manager.h"
 
-#include "engine/log.h"
-#include "kernel/clog.h"
+#include "engine/base/log.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

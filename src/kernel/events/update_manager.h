@@ -1,8 +1,8 @@
 #pragma once
 // Gives objects that are no components a call every frame or every fixed step, and hosts routines that outlive screens.
 
-#include "engine/delegate.h"
-#include "kernel/persistent.h"
+#include "engine/base/delegate.h"
+#include "kernel/tools/persistent.h"
 
 #include <map>
 

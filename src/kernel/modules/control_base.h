@@ -1,7 +1,7 @@
 #pragma once
 // Logic controllers: the game's own singletons, initialised and stepped by MineGameLogicModule.
 
-#include "engine/type.h"
+#include "engine/base/type.h"
 
 namespace GameFrame {
 

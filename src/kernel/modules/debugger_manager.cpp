@@ -1,6 +1,6 @@
-#include "kernel/debugger_manager.h"
+#include "kernel/modules/debugger_manager.h"
 
-#include "kernel/game_frame_exception.h"
+#include "kernel/tools/game_frame_exception.h"
 
 namespace GameFrame {
 

@@ -2,8 +2,8 @@
 // The diagnostic windows, in groups addressed by "/"-separated paths like "Information/System". The selected window of
 // each group is entered, stepped and left; the diagnostic screen draws them.
 
-#include "engine/type.h"
-#include "engine/value.h"
+#include "engine/base/type.h"
+#include "engine/base/value.h"
 
 namespace GameFrame {
 

@@ -1,4 +1,4 @@
-#include "kernel/fsm.h"
+#include "kernel/modules/fsm.h"
 
 namespace GameFrame {
 

@@ -2,11 +2,11 @@
 // Finite-state machines whose states are classes, with named data and per-state events. FsmManager names, steps and
 // ends them.
 
-#include "engine/delegate.h"
-#include "engine/value.h"
-#include "kernel/game_frame_exception.h"
-#include "kernel/game_frame_module.h"
-#include "kernel/text_form.h"
+#include "engine/base/delegate.h"
+#include "engine/base/value.h"
+#include "kernel/modules/game_frame_module.h"
+#include "kernel/text/text_form.h"
+#include "kernel/tools/game_frame_exception.h"
 
 #include <map>
 

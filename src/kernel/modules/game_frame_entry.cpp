@@ -1,11 +1,11 @@
-#include "kernel/game_frame_entry.h"
+#include "kernel/modules/game_frame_entry.h"
 
-#include "engine/log.h"
-#include "kernel/clog.h"
-#include "kernel/config_read.h"
-#include "kernel/game_frame_exception.h"
-#include "kernel/input_manager.h"
+#include "engine/base/log.h"
+#include "kernel/events/input_manager.h"
 #include "kernel/services.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/config_read.h"
+#include "kernel/tools/game_frame_exception.h"
 
 #include <list>
 

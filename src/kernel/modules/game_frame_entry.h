@@ -1,7 +1,7 @@
 #pragma once
 // The registry of the framework's modules and their lifecycle, and a few operations for the whole application.
 
-#include "kernel/game_frame_module.h"
+#include "kernel/modules/game_frame_module.h"
 
 #include <queue>
 

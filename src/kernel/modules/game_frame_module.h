@@ -1,8 +1,8 @@
 #pragma once
 // A framework service. GameFrameEntry creates it by type and drives it from initialisation to shutdown.
 
-#include "engine/type.h"
-#include "engine/value.h"
+#include "engine/base/type.h"
+#include "engine/base/value.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
-#include "kernel/procedure.h"
+#include "kernel/modules/procedure.h"
 
-#include "kernel/clog.h"
-#include "kernel/game_frame_entry.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Procedures are the phases of the application's life, one at a time: states of a machine that ProcedureManager owns.
 
-#include "kernel/fsm.h"
+#include "kernel/modules/fsm.h"
 
 namespace GameFrame {
 

@@ -1,10 +1,10 @@
-#include "kernel/app_setting.h"
+#include "kernel/saving/app_setting.h"
 
-#include "engine/application.h"
-#include "engine/web_request.h"
-#include "kernel/clog.h"
-#include "kernel/keyword_encryption.h"
-#include "kernel/platform_json.h"
+#include "engine/base/application.h"
+#include "engine/content/web_request.h"
+#include "kernel/saving/keyword_encryption.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

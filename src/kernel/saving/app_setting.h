@@ -2,8 +2,8 @@
 // The application's settings: folder and file names of the bundles, switches of the build, the game's name and the
 // paths made of them. Nothing here is stored.
 
-#include "engine/routine.h"
-#include "engine/type.h"
+#include "engine/base/type.h"
+#include "engine/scene/routine.h"
 
 #include <optional>
 

@@ -1,13 +1,13 @@
-#include "kernel/data_manager.h"
+#include "kernel/saving/data_manager.h"
 
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_data_version_mgr.h"
-#include "kernel/local_data_cipher.h"
-#include "kernel/md5.h"
+#include "engine/base/log.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/game_data_version_mgr.h"
+#include "kernel/saving/local_data_cipher.h"
+#include "kernel/saving/md5.h"
 #include "kernel/services.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -2,7 +2,7 @@
 // Saved models: each keeps one part of the player's progress as one enciphered JSON file. The pool makes them, gives
 // them out by class and saves them all.
 
-#include "kernel/platform_json.h"
+#include "kernel/text/platform_json.h"
 
 namespace GameFrame {
 

@@ -1,12 +1,12 @@
-#include "kernel/file_manager.h"
+#include "kernel/saving/file_manager.h"
 
-#include "engine/files.h"
-#include "engine/time.h"
-#include "kernel/clog.h"
-#include "kernel/game_frame_exception.h"
-#include "kernel/local_data_cipher.h"
+#include "engine/base/files.h"
+#include "engine/base/time.h"
+#include "kernel/saving/local_data_cipher.h"
 #include "kernel/services.h"
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/game_frame_exception.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,14 +1,14 @@
-#include "kernel/game_data_version_mgr.h"
+#include "kernel/saving/game_data_version_mgr.h"
 
-#include "engine/log.h"
-#include "kernel/clog.h"
-#include "kernel/data_manager.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_path.h"
-#include "kernel/global_data.h"
-#include "kernel/local_data_cipher.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/base/log.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/saving/data_manager.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/game_path.h"
+#include "kernel/saving/global_data.h"
+#include "kernel/saving/local_data_cipher.h"
 #include "kernel/services.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -3,8 +3,8 @@
 // the device's and the server's copy wins, key by key. A login can ask for everything from the server; a new account
 // takes over what the device holds, once.
 
-#include "engine/ordered_map.h"
-#include "engine/type.h"
+#include "engine/base/ordered_map.h"
+#include "engine/base/type.h"
 
 namespace GameFrame {
 

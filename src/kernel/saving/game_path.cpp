@@ -1,9 +1,9 @@
-#include "kernel/game_path.h"
+#include "kernel/saving/game_path.h"
 
-#include "engine/application.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/global_data.h"
+#include "engine/base/application.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/global_data.h"
+#include "kernel/tools/clog.h"
 
 #include <filesystem>
 

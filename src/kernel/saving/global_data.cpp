@@ -1,8 +1,8 @@
-#include "kernel/global_data.h"
+#include "kernel/saving/global_data.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/msg_dispatcher.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
 #include "kernel/services.h"
 
 namespace GameFrame {

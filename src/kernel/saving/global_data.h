@@ -1,7 +1,7 @@
 #pragma once
 // The global settings, flags and counters by name. Those with a key are kept in the user-data store.
 
-#include "kernel/user_data_prefs.h"
+#include "kernel/saving/user_data_prefs.h"
 
 namespace GameFrame {
 

@@ -1,11 +1,11 @@
-#include "kernel/keyword_encryption.h"
+#include "kernel/saving/keyword_encryption.h"
 
-#include "engine/application.h"
-#include "engine/web_request.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/local_data_cipher.h"
-#include "kernel/string_tools.h"
+#include "engine/base/application.h"
+#include "engine/content/web_request.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/local_data_cipher.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame::KeywordEncryption {
 

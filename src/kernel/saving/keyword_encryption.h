@@ -2,7 +2,7 @@
 // Plain names of packaged folders and the names that the build gave them. The build may ship such a map; without one
 // every name is itself.
 
-#include "engine/routine.h"
+#include "engine/scene/routine.h"
 
 #include <string>
 

@@ -1,13 +1,13 @@
-#include "kernel/local_data_cipher.h"
+#include "kernel/saving/local_data_cipher.h"
 
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/data_manager.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_path.h"
-#include "kernel/md5.h"
-#include "kernel/xxtea.h"
+#include "engine/base/log.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/data_manager.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/game_path.h"
+#include "kernel/saving/md5.h"
+#include "kernel/saving/xxtea.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

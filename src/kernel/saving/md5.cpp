@@ -1,6 +1,6 @@
-#include "kernel/md5.h"
+#include "kernel/saving/md5.h"
 
-#include "engine/files.h"
+#include "engine/base/files.h"
 
 #include <fmt/format.h>
 #include <openssl/evp.h>

@@ -1,13 +1,13 @@
-#include "kernel/user_data_prefs.h"
+#include "kernel/saving/user_data_prefs.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/data_manager.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_path.h"
-#include "kernel/json.h"
-#include "kernel/md5.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/data_manager.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/game_path.h"
+#include "kernel/saving/md5.h"
 #include "kernel/services.h"
+#include "kernel/text/json.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -2,7 +2,7 @@
 // The small store of player settings: a text, an integer and a float under each key, kept in "UserData.txt" and written
 // only when somebody asks and something changed.
 
-#include "engine/type.h"
+#include "engine/base/type.h"
 
 namespace GameFrame {
 

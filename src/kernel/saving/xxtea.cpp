@@ -1,6 +1,6 @@
-#include "kernel/xxtea.h"
+#include "kernel/saving/xxtea.h"
 
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
 
 #include <stdexcept>
 

@@ -1,6 +1,6 @@
-#include "kernel/json.h"
+#include "kernel/text/json.h"
 
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
 
 #include <cstring>
 #include <memory>

@@ -2,8 +2,8 @@
 // The compact JSON of "UserData.txt": no blanks, no escapes but three, numbers with few digits, and a lenient reader.
 // Everything else uses PlatformJson.
 
-#include "engine/type.h"
-#include "kernel/text_form.h"
+#include "engine/base/type.h"
+#include "kernel/text/text_form.h"
 
 #include <memory>
 

@@ -1,4 +1,4 @@
-#include "kernel/platform_json.h"
+#include "kernel/text/platform_json.h"
 
 #include <cmath>
 #include <fmt/format.h>

@@ -2,7 +2,7 @@
 // JSON of records by their field lists: compact, members in the order of declaration, null for absent texts and lists.
 // Reading leaves absent members as the record was made, and raises an error for text that is no JSON.
 
-#include "engine/type.h"
+#include "engine/base/type.h"
 
 #include <nlohmann/json_fwd.hpp>
 

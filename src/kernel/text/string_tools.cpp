@@ -1,4 +1,4 @@
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
 
 #include <unicode/regex.h>
 #include <unicode/ucnv.h>

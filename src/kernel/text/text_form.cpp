@@ -1,6 +1,6 @@
-#include "kernel/text_form.h"
+#include "kernel/text/text_form.h"
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 #include <fmt/format.h>
 

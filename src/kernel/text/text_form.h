@@ -1,8 +1,8 @@
 #pragma once
 // How values read in logs and texts, whatever the device's language: True, null, 0.5, 1E-06, a member's name.
 
-#include "engine/enum_name.h"
-#include "engine/value.h"
+#include "engine/base/enum_name.h"
+#include "engine/base/value.h"
 
 #include <string>
 

@@ -1,11 +1,11 @@
-#include "kernel/game_frame_host.h"
+#include "kernel/time/game_frame_host.h"
 
-#include "engine/log.h"
-#include "engine/web_request.h"
-#include "kernel/clog.h"
-#include "kernel/file_manager.h"
-#include "kernel/msg_dispatcher.h"
-#include "kernel/platform_json.h"
+#include "engine/base/log.h"
+#include "engine/content/web_request.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

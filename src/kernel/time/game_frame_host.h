@@ -2,7 +2,7 @@
 // Turns the application's focus and pause, and the game's own pauses, into one pause state in which a higher source
 // can't be overruled by a lower one. Also holds the table of test domains.
 
-#include "kernel/persistent.h"
+#include "kernel/tools/persistent.h"
 
 namespace GameFrame {
 

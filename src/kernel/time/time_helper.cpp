@@ -1,7 +1,7 @@
-#include "kernel/time_helper.h"
+#include "kernel/time/time_helper.h"
 
-#include "engine/routine.h"
-#include "kernel/time_module.h"
+#include "engine/scene/routine.h"
+#include "kernel/time/time_module.h"
 
 #include <fmt/format.h>
 

@@ -1,8 +1,8 @@
-#include "kernel/time_module.h"
+#include "kernel/time/time_module.h"
 
-#include "kernel/clog.h"
-#include "kernel/game_frame_host.h"
-#include "kernel/msg_dispatcher.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/time/game_frame_host.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

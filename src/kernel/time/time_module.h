@@ -5,9 +5,9 @@
 // - countdowns, deadlines and ticks follow the wall clock.
 // The first two stand still while the application has no focus.
 
-#include "engine/time.h"
-#include "engine/value.h"
-#include "kernel/game_frame_module.h"
+#include "engine/base/time.h"
+#include "engine/base/value.h"
+#include "kernel/modules/game_frame_module.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
-#include "kernel/big_num_extension.h"
+#include "kernel/tools/big_num_extension.h"
 
-#include "engine/log.h"
-#include "kernel/clog.h"
+#include "engine/base/log.h"
+#include "kernel/tools/clog.h"
 
 #include <cmath>
 #include <fmt/format.h>

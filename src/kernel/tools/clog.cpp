@@ -1,7 +1,7 @@
-#include "kernel/clog.h"
+#include "kernel/tools/clog.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
 
 #include <fmt/format.h>
 

@@ -2,8 +2,8 @@
 // The tagged log: time, frame number and a coloured tag before every line. Ordinary lines pass the global switch and
 // the tag mask, warnings the switch, errors always.
 
-#include "engine/math.h"
-#include "kernel/text_form.h"
+#include "engine/base/math.h"
+#include "kernel/text/text_form.h"
 
 #include <atomic>
 

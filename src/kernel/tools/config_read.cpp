@@ -1,6 +1,6 @@
-#include "kernel/config_read.h"
+#include "kernel/tools/config_read.h"
 
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
 
 namespace GameFrame {
 

@@ -2,9 +2,9 @@
 // Reads configuration tables into rows. A table's text is an array of rows, or an object whose "Datas" holds it;
 // whatever stands before and behind is skipped. So the array is found inside the object, too.
 
-#include "engine/routine.h"
-#include "kernel/clog.h"
-#include "kernel/platform_json.h"
+#include "engine/scene/routine.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Making and destroying scene objects; absent ones are passed over.
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 namespace GameFrame::GlobalEngineAPI {
 

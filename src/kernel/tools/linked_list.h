@@ -1,7 +1,7 @@
 #pragma once
 // A linked list whose removed nodes wait to be used again: one that changes every frame allocates nothing.
 
-#include "kernel/game_frame_exception.h"
+#include "kernel/tools/game_frame_exception.h"
 
 #include <algorithm>
 #include <list>

@@ -1,7 +1,7 @@
 #pragma once
 // Services that live as a component on a scene object of their own name and outlive scene loads.
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 namespace GameFrame {
 

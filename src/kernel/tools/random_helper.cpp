@@ -1,6 +1,6 @@
-#include "kernel/random_helper.h"
+#include "kernel/tools/random_helper.h"
 
-#include "kernel/clog.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Random choices: chances, ranges, weighted picks, draws without repetition.
 
-#include "engine/enum_name.h"
-#include "engine/random.h"
+#include "engine/base/enum_name.h"
+#include "engine/base/random.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,4 +1,4 @@
-#include "kernel/reference_pool.h"
+#include "kernel/tools/reference_pool.h"
 
 namespace GameFrame {
 

@@ -2,8 +2,8 @@
 // Recycles small objects by class. An object belongs to whoever acquired it until it is given back, so that it can't be
 // given back twice. From any thread.
 
-#include "engine/type.h"
-#include "kernel/game_frame_exception.h"
+#include "engine/base/type.h"
+#include "kernel/tools/game_frame_exception.h"
 
 #include <deque>
 #include <memory>

@@ -1,12 +1,12 @@
-#include "kernel/utils.h"
+#include "kernel/tools/utils.h"
 
-#include "engine/input.h"
-#include "engine/random.h"
-#include "engine/template.h"
-#include "engine/tween.h"
-#include "kernel/clog.h"
-#include "kernel/game_frame_exception.h"
+#include "engine/base/random.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/template.h"
+#include "engine/widgets/input.h"
 #include "kernel/services.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/game_frame_exception.h"
 
 #include <numbers>
 

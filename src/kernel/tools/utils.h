@@ -1,7 +1,7 @@
 #pragma once
 // Small operations on scene objects and numbers that the framework and the game use everywhere.
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 namespace Engine {
 class Template;

@@ -1,11 +1,11 @@
 #include "play/makeup/center_on_child.h"
 
-#include "engine/layout_group.h"
-#include "engine/log.h"
-#include "engine/tween.h"
-#include "game/game_control.h"
-#include "game/game_event.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/base/log.h"
+#include "engine/motion/tween.h"
+#include "engine/widgets/layout_group.h"
+#include "game/base/game_event.h"
+#include "game/play/game_control.h"
+#include "kernel/events/msg_dispatcher.h"
 
 namespace Velmira2 {
 

@@ -2,8 +2,8 @@
 // The carousel of characters: a scroll view that snaps the child nearest to its middle into the middle, shows it larger
 // than the others and makes it the current character. Content and view have their pivots at the left edge.
 
-#include "engine/value.h"
-#include "engine/widgets.h"
+#include "engine/base/value.h"
+#include "engine/widgets/widgets.h"
 
 namespace Velmira2 {
 

@@ -1,11 +1,11 @@
 #include "presentation/audio/audio_action.h"
 
-#include "kernel/game_frame_entry.h"
-#include "kernel/global_data.h"
-#include "kernel/msg_dispatcher.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/global_data.h"
 #include "kernel/services.h"
-#include "kernel/time_module.h"
-#include "kernel/update_manager.h"
+#include "kernel/time/time_module.h"
 #include "presentation/audio/audio_clip_loader.h"
 #include "presentation/audio/audio_manager.h"
 

@@ -2,7 +2,7 @@
 // One sound being played: loads its clip, makes a source under its group's object, follows it to its end and cleans up.
 // Once it plays, the frames hold it; before that, who waits for it.
 
-#include "engine/audio.h"
+#include "engine/sound/audio.h"
 #include "presentation/audio/audio_data.h"
 
 namespace GameFrame {

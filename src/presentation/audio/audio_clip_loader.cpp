@@ -1,10 +1,10 @@
 #include "presentation/audio/audio_clip_loader.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
-#include "resources/asset_bundle_manager.h"
-#include "resources/assetbundle_module.h"
-#include "resources/package_resources_module.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "resources/bundles/asset_bundle_manager.h"
+#include "resources/bundles/assetbundle_module.h"
+#include "resources/package/package_resources_module.h"
 
 namespace GameFrame::AudioClipLoader {
 

@@ -1,9 +1,9 @@
 #pragma once
 // What touches the engine's sounds and the resources that they come from.
 
-#include "engine/audio.h"
-#include "engine/value.h"
-#include "kernel/utils.h"
+#include "engine/base/value.h"
+#include "engine/sound/audio.h"
+#include "kernel/tools/utils.h"
 
 namespace GameFrame::AudioClipLoader {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The words of the game's sounds and the rows of the table "AudioConfig".
 
-#include "kernel/config_read.h"
+#include "kernel/tools/config_read.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #include "presentation/audio/audio_group.h"
 
-#include "kernel/msg_dispatcher.h"
-#include "kernel/utils.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/tools/utils.h"
 #include "presentation/audio/audio_manager.h"
 
 namespace GameFrame {

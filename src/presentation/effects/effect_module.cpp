@@ -1,7 +1,7 @@
 #include "presentation/effects/effect_module.h"
 
-#include "engine/canvas.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/drawing/canvas.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"
 
 namespace GameFrame {

@@ -1,7 +1,7 @@
 #pragma once
 // Shows visual effects by the ids of the table "EffectConfig" and keeps the roots they stand under.
 
-#include "kernel/game_frame_module.h"
+#include "kernel/modules/game_frame_module.h"
 #include "presentation/effects/effects.h"
 #include "presentation/lazy_table.h"
 

@@ -1,13 +1,13 @@
 #include "presentation/effects/effects.h"
 
-#include "engine/graphic.h"
-#include "engine/particles.h"
-#include "engine/tween.h"
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/drawing/graphic.h"
+#include "engine/motion/particles.h"
+#include "engine/motion/tween.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
 #include "presentation/effects/effect_module.h"
-#include "resources/assetbundle_module.h"
-#include "resources/package_resources_module.h"
+#include "resources/bundles/assetbundle_module.h"
+#include "resources/package/package_resources_module.h"
 
 namespace GameFrame {
 

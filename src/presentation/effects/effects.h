@@ -1,8 +1,8 @@
 #pragma once
 // An effect that is shown: loads its template, places and sorts it, plays and reports its end.
 
-#include "engine/scene_object.h"
-#include "kernel/config_read.h"
+#include "engine/scene/scene_object.h"
+#include "kernel/tools/config_read.h"
 
 namespace GameFrame {
 

@@ -1,6 +1,6 @@
 #include "presentation/lang/game_frame_lang.h"
 
-#include "engine/bundle.h"
+#include "engine/content/bundle.h"
 #include "presentation/lang/lang_module.h"
 
 namespace GameFrame {

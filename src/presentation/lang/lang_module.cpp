@@ -1,11 +1,11 @@
 #include "presentation/lang/lang_module.h"
 
-#include "engine/component.h"
-#include "engine/log.h"
-#include "engine/preferences.h"
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/global_data.h"
+#include "engine/base/log.h"
+#include "engine/base/preferences.h"
+#include "engine/scene/component.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/global_data.h"
 #include "kernel/services.h"
 
 namespace GameFrame {

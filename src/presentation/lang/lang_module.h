@@ -1,8 +1,8 @@
 #pragma once
 // Decides which language the game shows and turns keys into texts and images.
 
-#include "engine/delegate.h"
-#include "kernel/game_frame_module.h"
+#include "engine/base/delegate.h"
+#include "kernel/modules/game_frame_module.h"
 #include "presentation/lang/lang_type.h"
 #include "presentation/lazy_table.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The languages, in the order of the tables' columns, and rows that have a cell for each.
 
-#include "kernel/config_read.h"
+#include "kernel/tools/config_read.h"
 
 namespace GameFrame {
 

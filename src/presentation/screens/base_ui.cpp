@@ -1,10 +1,10 @@
 #include "presentation/screens/base_ui.h"
 
-#include "engine/log.h"
-#include "engine/pointer.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/msg_dispatcher.h"
-#include "kernel/utils.h"
+#include "engine/base/log.h"
+#include "engine/widgets/pointer.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/tools/utils.h"
 #include "presentation/screens/ui_module.h"
 
 namespace GameFrame {

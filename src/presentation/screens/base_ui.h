@@ -3,7 +3,7 @@
 // and out and gives everything back. A subclass names its node and animations in its constructor and overrides the
 // hooks.
 
-#include "kernel/update_manager.h"
+#include "kernel/events/update_manager.h"
 #include "presentation/screens/ui_object.h"
 
 namespace GameFrame {

@@ -1,9 +1,9 @@
 #include "presentation/screens/confirm_tips.h"
 
-#include "engine/bundle.h"
-#include "engine/log.h"
-#include "engine/widgets.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/base/log.h"
+#include "engine/content/bundle.h"
+#include "engine/widgets/widgets.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_module.h"
 

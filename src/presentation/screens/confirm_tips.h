@@ -2,7 +2,7 @@
 // The framework's message box, with two answers or one, and its overlay for a purchase under way. Both are built when
 // they are first shown.
 
-#include "engine/value.h"
+#include "engine/base/value.h"
 #include "presentation/lang/game_frame_lang.h"
 
 namespace GameFrame::ConfirmTips {

@@ -1,9 +1,9 @@
 #include "presentation/screens/red_dot_module.h"
 
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/text_form.h"
+#include "engine/base/log.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/text_form.h"
 
 namespace GameFrame {
 

@@ -2,8 +2,8 @@
 // Red dots: the badges that tell of something new behind a button. A trigger decides whether the dot of its type shows;
 // a view lists types and shows its badge while any of them says yes.
 
-#include "engine/component.h"
-#include "kernel/game_frame_module.h"
+#include "engine/scene/component.h"
+#include "kernel/modules/game_frame_module.h"
 
 #include <map>
 

@@ -1,9 +1,9 @@
 #include "presentation/screens/transition_anima.h"
 
-#include "engine/canvas.h"
-#include "engine/pointer.h"
-#include "engine/tween.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/drawing/canvas.h"
+#include "engine/motion/tween.h"
+#include "engine/widgets/pointer.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"
 
 namespace GameFrame {

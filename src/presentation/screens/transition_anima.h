@@ -1,8 +1,8 @@
 #pragma once
 // A black cover over everything, for the change of scenes. It takes all input while it is there.
 
-#include "engine/graphic.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/drawing/graphic.h"
 
 namespace GameFrame {
 

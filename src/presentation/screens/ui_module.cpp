@@ -1,13 +1,13 @@
 #include "presentation/screens/ui_module.h"
 
-#include "engine/canvas.h"
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/base/log.h"
+#include "engine/drawing/canvas.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_utils.h"
-#include "resources/package_resources_module.h"
-#include "resources/resources_module.h"
+#include "resources/bundles/resources_module.h"
+#include "resources/package/package_resources_module.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The screens: the canvas, its root with a node for each kind, and at most one open screen of each class.
 
-#include "engine/camera.h"
-#include "kernel/game_frame_module.h"
+#include "engine/drawing/camera.h"
+#include "kernel/modules/game_frame_module.h"
 #include "presentation/screens/base_ui.h"
 
 #include <map>

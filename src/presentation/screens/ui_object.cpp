@@ -1,12 +1,12 @@
 #include "presentation/screens/ui_object.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/game_frame_exception.h"
-#include "kernel/utils.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/game_frame_exception.h"
+#include "kernel/tools/utils.h"
 #include "presentation/widgets/ui_extension.h"
-#include "resources/package_resources_module.h"
-#include "resources/resources_module.h"
+#include "resources/bundles/resources_module.h"
+#include "resources/package/package_resources_module.h"
 
 namespace GameFrame {
 

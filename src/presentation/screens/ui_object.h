@@ -2,9 +2,9 @@
 // Binds code to a layout: finds its parts by their outlet names and runs the hooks in which a screen or a list cell
 // sets itself up. Hidden means scale 0 here, not inactive.
 
-#include "engine/scene_object.h"
-#include "kernel/clog.h"
-#include "resources/resources_info.h"
+#include "engine/scene/scene_object.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/resources_info.h"
 
 namespace Engine {
 class Image;

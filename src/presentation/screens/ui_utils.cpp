@@ -1,6 +1,6 @@
 #include "presentation/screens/ui_utils.h"
 
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 
 namespace GameFrame::UIUtils {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The rewarded-video buttons: the table "VideoBtnConfig" by video id, and what the SDK's root tells a button.
 
-#include "engine/delegate.h"
-#include "kernel/config_read.h"
+#include "engine/base/delegate.h"
+#include "kernel/tools/config_read.h"
 
 namespace GameFrame {
 

@@ -1,6 +1,6 @@
 #include "presentation/widgets/button_scale.h"
 
-#include "engine/widgets.h"
+#include "engine/widgets/widgets.h"
 
 namespace GameFrame {
 

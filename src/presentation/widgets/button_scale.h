@@ -1,8 +1,8 @@
 #pragma once
 // Makes a button give way under the finger: the target shrinks while it is pressed and springs back on release.
 
-#include "engine/pointer.h"
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
+#include "engine/widgets/pointer.h"
 
 namespace GameFrame {
 

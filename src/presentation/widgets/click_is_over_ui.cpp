@@ -1,6 +1,6 @@
 #include "presentation/widgets/click_is_over_ui.h"
 
-#include "engine/pointer.h"
+#include "engine/widgets/pointer.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Whether a screen point lies over a widget: touches there don't reach the play area.
 
-#include "engine/canvas.h"
+#include "engine/drawing/canvas.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Slots for pointer events on any scene object. A binding replaces what the slot held.
 
-#include "engine/pointer.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/widgets/pointer.h"
 
 namespace GameFrame {
 

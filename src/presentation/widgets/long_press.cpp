@@ -1,6 +1,6 @@
 #include "presentation/widgets/long_press.h"
 
-#include "engine/time.h"
+#include "engine/base/time.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Tell when a finger has been held on their object for a while.
 
-#include "engine/pointer.h"
+#include "engine/widgets/pointer.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // An image in which the masks above it cut a hole: it shows only where they leave nothing.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 namespace GameFrame {
 

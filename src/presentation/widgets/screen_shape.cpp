@@ -1,10 +1,10 @@
 #include "presentation/widgets/screen_shape.h"
 
-#include "engine/application.h"
-#include "engine/camera.h"
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/text_form.h"
+#include "engine/base/application.h"
+#include "engine/base/log.h"
+#include "engine/drawing/camera.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/text_form.h"
 
 namespace GameFrame {
 

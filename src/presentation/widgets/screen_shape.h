@@ -1,7 +1,7 @@
 #pragma once
 // Adapt a layout and a camera to long screens, once, when they start.
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 namespace GameFrame {
 

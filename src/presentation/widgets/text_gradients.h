@@ -1,7 +1,7 @@
 #pragma once
 // Colour a text from top to bottom.
 
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 namespace GameFrame {
 

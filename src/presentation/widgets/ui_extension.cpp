@@ -1,12 +1,12 @@
 #include "presentation/widgets/ui_extension.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/msg_dispatcher.h"
-#include "resources/asset_path.h"
-#include "resources/load_helper.h"
-#include "resources/new_res_load_helper.h"
-#include "resources/res_load_helper.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/asset_path.h"
+#include "resources/bundles/load_helper.h"
+#include "resources/bundles/res_load_helper.h"
+#include "resources/package/new_res_load_helper.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
 // What screens do with their widgets: bind clicks and changes, put sprites in, gray them out.
 
-#include "engine/widgets.h"
+#include "engine/widgets/widgets.h"
 #include "presentation/widgets/event_listener.h"
 
 namespace GameFrame {

@@ -1,15 +1,15 @@
-#include "resources/asset_bundle_manager.h"
+#include "resources/bundles/asset_bundle_manager.h"
 
-#include "engine/application.h"
-#include "engine/log.h"
-#include "engine/time.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/persistent.h"
-#include "kernel/string_tools.h"
-#include "resources/bundle_load_operation.h"
-#include "resources/resources_module.h"
+#include "engine/base/application.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/persistent.h"
+#include "resources/bundles/bundle_load_operation.h"
+#include "resources/bundles/resources_module.h"
 
 #include <set>
 

@@ -3,9 +3,9 @@
 //
 // A request for a bundle refers to it and to each of its dependencies, loaded or not; one release takes the same back.
 
-#include "engine/component.h"
-#include "resources/asset_bundle_operations.h"
-#include "resources/debug_report.h"
+#include "engine/scene/component.h"
+#include "resources/bundles/asset_bundle_operations.h"
+#include "resources/bundles/debug_report.h"
 
 namespace GameFrame {
 

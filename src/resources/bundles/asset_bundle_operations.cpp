@@ -1,6 +1,6 @@
-#include "resources/asset_bundle_operations.h"
+#include "resources/bundles/asset_bundle_operations.h"
 
-#include "resources/asset_bundle_manager.h"
+#include "resources/bundles/asset_bundle_manager.h"
 
 namespace GameFrame {
 

@@ -2,7 +2,7 @@
 // What the asset-bundle manager was asked for. It steps these every frame, and they end whatever happens:
 // `co_await operation`, then read the result.
 
-#include "engine/scenes.h"
+#include "engine/content/scenes.h"
 
 namespace GameFrame {
 

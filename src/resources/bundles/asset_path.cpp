@@ -1,7 +1,7 @@
-#include "resources/asset_path.h"
+#include "resources/bundles/asset_path.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/string_tools.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/string_tools.h"
 
 namespace GameFrame {
 

@@ -1,11 +1,11 @@
-#include "resources/assetbundle_module.h"
+#include "resources/bundles/assetbundle_module.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/update_manager.h"
-#include "resources/asset_bundle_manager.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/asset_bundle_manager.h"
 
 namespace GameFrame {
 

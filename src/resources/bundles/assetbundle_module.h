@@ -2,10 +2,10 @@
 // Loads single assets and scenes out of bundles, as tasks and with callbacks. It loads the manifest when it is
 // initialised. Its bundles stay loaded until it is shut down.
 
-#include "engine/material.h"
-#include "engine/scene_object.h"
-#include "kernel/game_frame_module.h"
-#include "resources/asset_path.h"
+#include "engine/drawing/material.h"
+#include "engine/scene/scene_object.h"
+#include "kernel/modules/game_frame_module.h"
+#include "resources/bundles/asset_path.h"
 
 #include <map>
 

@@ -1,11 +1,11 @@
-#include "resources/atlas_loader.h"
+#include "resources/bundles/atlas_loader.h"
 
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "resources/asset_bundle_manager.h"
-#include "resources/asset_path.h"
-#include "resources/res_load_helper.h"
+#include "engine/base/log.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/asset_bundle_manager.h"
+#include "resources/bundles/asset_path.h"
+#include "resources/bundles/res_load_helper.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Brings the atlases that shown sprites belong to, when no bundle has loaded them yet.
 
-#include "engine/component.h"
-#include "resources/resources_info.h"
+#include "engine/scene/component.h"
+#include "resources/bundles/resources_info.h"
 
 #include <map>
 

@@ -1,8 +1,8 @@
-#include "resources/bundle_load_operation.h"
+#include "resources/bundles/bundle_load_operation.h"
 
-#include "engine/log.h"
-#include "engine/web_request.h"
-#include "kernel/local_data_cipher.h"
+#include "engine/base/log.h"
+#include "engine/content/web_request.h"
+#include "kernel/saving/local_data_cipher.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Reading a bundle from the web. Each request ends, with a bundle or without one.
 
-#include "engine/bundle.h"
+#include "engine/content/bundle.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
-#include "resources/bundle_services.h"
+#include "resources/bundles/bundle_services.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Where bundles and raw files lie, by the names that the game asks for.
 
-#include "resources/patch_manifest.h"
+#include "resources/bundles/patch_manifest.h"
 
 #include <memory>
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 // A snapshot of the loaded bundles and who needs them, for the diagnostic screens.
 
-#include "kernel/platform_json.h"
+#include "kernel/text/platform_json.h"
 
 namespace GameFrame {
 

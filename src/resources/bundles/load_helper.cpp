@@ -1,7 +1,7 @@
-#include "resources/load_helper.h"
+#include "resources/bundles/load_helper.h"
 
-#include "kernel/game_frame_entry.h"
-#include "resources/resources_info.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "resources/bundles/resources_info.h"
 
 namespace GameFrame {
 

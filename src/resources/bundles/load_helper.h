@@ -1,8 +1,8 @@
 #pragma once
 // Loads of single assets: tasks that answer with the asset, and forms with a callback that also gets the load's number.
 
-#include "engine/audio.h"
-#include "resources/assetbundle_module.h"
+#include "engine/sound/audio.h"
+#include "resources/bundles/assetbundle_module.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
-#include "resources/patch_manifest.h"
+#include "resources/bundles/patch_manifest.h"
 
-#include "kernel/clog.h"
-#include "kernel/string_tools.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
 
 #include <charconv>
 

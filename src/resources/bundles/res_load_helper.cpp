@@ -1,11 +1,11 @@
-#include "resources/res_load_helper.h"
+#include "resources/bundles/res_load_helper.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/game_frame_entry.h"
-#include "resources/asset_path.h"
-#include "resources/assetbundle_module.h"
-#include "resources/resources_module.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/asset_path.h"
+#include "resources/bundles/assetbundle_module.h"
+#include "resources/bundles/resources_module.h"
 
 namespace GameFrame {
 

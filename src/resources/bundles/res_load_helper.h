@@ -1,7 +1,7 @@
 #pragma once
 // The legacy pipeline's loads by short path. Each answers in a later frame through its callback, whatever happens.
 
-#include "resources/res_loader.h"
+#include "resources/bundles/res_loader.h"
 
 namespace GameFrame {
 

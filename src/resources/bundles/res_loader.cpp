@@ -1,9 +1,9 @@
-#include "resources/res_loader.h"
+#include "resources/bundles/res_loader.h"
 
-#include "engine/log.h"
-#include "resources/asset_bundle_manager.h"
-#include "resources/assetbundle_module.h"
-#include "resources/resources_module.h"
+#include "engine/base/log.h"
+#include "resources/bundles/asset_bundle_manager.h"
+#include "resources/bundles/assetbundle_module.h"
+#include "resources/bundles/resources_module.h"
 
 namespace GameFrame {
 

@@ -2,7 +2,7 @@
 // The loads behind the legacy resources module: one for each bundle, for as long as the module lives. Handlers that
 // come while a load is under way wait for its end.
 
-#include "resources/resources_info.h"
+#include "resources/bundles/resources_info.h"
 
 namespace GameFrame {
 

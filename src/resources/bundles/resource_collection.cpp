@@ -1,7 +1,7 @@
-#include "resources/resource_collection.h"
+#include "resources/bundles/resource_collection.h"
 
-#include "engine/bundle.h"
-#include "kernel/platform_json.h"
+#include "engine/content/bundle.h"
+#include "kernel/text/platform_json.h"
 
 namespace GameFrame {
 

@@ -2,7 +2,7 @@
 // The templates of the dialogs that differ with the group of domains that the game belongs to: the built-in JSON text
 // "ResourceCollection", which names the group and the paths of built-in templates.
 
-#include "engine/template.h"
+#include "engine/scene/template.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
-#include "resources/resources_info.h"
+#include "resources/bundles/resources_info.h"
 
-#include "kernel/clog.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

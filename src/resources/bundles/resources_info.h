@@ -1,8 +1,8 @@
 #pragma once
 // A loaded bundle, as the loads hand it to their callbacks.
 
-#include "engine/bundle.h"
-#include "engine/texture.h"
+#include "engine/content/bundle.h"
+#include "engine/drawing/texture.h"
 
 namespace GameFrame {
 

@@ -1,12 +1,12 @@
-#include "resources/resources_module.h"
+#include "resources/bundles/resources_module.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/game_start_entry.h"
-#include "resources/asset_bundle_manager.h"
-#include "resources/asset_path.h"
-#include "resources/download_manager.h"
-#include "resources/res_load_helper.h"
+#include "kernel/application/game_start_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/asset_bundle_manager.h"
+#include "resources/bundles/asset_path.h"
+#include "resources/bundles/res_load_helper.h"
+#include "resources/network/download_manager.h"
 
 #include <set>
 

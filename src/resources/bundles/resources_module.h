@@ -2,9 +2,9 @@
 // The legacy resources module: folds the requests for a bundle into one load, starts a hundred at a time, and hands out
 // the records of what is loaded.
 
-#include "kernel/game_frame_module.h"
-#include "resources/bundle_services.h"
-#include "resources/res_loader.h"
+#include "kernel/modules/game_frame_module.h"
+#include "resources/bundles/bundle_services.h"
+#include "resources/bundles/res_loader.h"
 
 #include <deque>
 #include <map>

@@ -1,16 +1,16 @@
-#include "resources/version_mondule.h"
+#include "resources/bundles/version_mondule.h"
 
-#include "engine/application.h"
-#include "engine/log.h"
-#include "engine/web_request.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/keyword_encryption.h"
+#include "engine/base/application.h"
+#include "engine/base/log.h"
+#include "engine/content/web_request.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/keyword_encryption.h"
 #include "kernel/services.h"
-#include "kernel/update_manager.h"
-#include "resources/resources_module.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/resources_module.h"
 
 namespace GameFrame {
 

@@ -2,9 +2,9 @@
 // The first module of the start: finds the bundle list, beside the bundles or in a pack that the store delivered, and
 // gives it to the resources module.
 
-#include "engine/routine.h"
-#include "kernel/game_frame_module.h"
-#include "resources/bundle_services.h"
+#include "engine/scene/routine.h"
+#include "kernel/modules/game_frame_module.h"
+#include "resources/bundles/bundle_services.h"
 
 namespace GameFrame {
 

@@ -1,6 +1,6 @@
-#include "resources/download_agent.h"
+#include "resources/network/download_agent.h"
 
-#include "kernel/clog.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

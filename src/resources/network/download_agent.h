@@ -1,10 +1,10 @@
 #pragma once
 // One download of the DownloadManager's queue, and the agent that carries it out.
 
-#include "engine/component.h"
-#include "engine/web_request.h"
-#include "resources/download_file.h"
-#include "resources/task_pool.h"
+#include "engine/content/web_request.h"
+#include "engine/scene/component.h"
+#include "resources/network/download_file.h"
+#include "resources/network/task_pool.h"
 
 namespace GameFrame {
 

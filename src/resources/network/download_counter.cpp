@@ -1,6 +1,6 @@
-#include "resources/download_counter.h"
+#include "resources/network/download_counter.h"
 
-#include "kernel/game_frame_exception.h"
+#include "kernel/tools/game_frame_exception.h"
 
 namespace GameFrame {
 

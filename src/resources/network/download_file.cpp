@@ -1,4 +1,4 @@
-#include "resources/download_file.h"
+#include "resources/network/download_file.h"
 
 #include <set>
 #include <system_error>

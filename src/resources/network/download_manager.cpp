@@ -1,9 +1,9 @@
-#include "resources/download_manager.h"
+#include "resources/network/download_manager.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
-#include "kernel/persistent.h"
-#include "kernel/utils.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "kernel/tools/persistent.h"
+#include "kernel/tools/utils.h"
 
 namespace GameFrame {
 

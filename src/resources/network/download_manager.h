@@ -2,8 +2,8 @@
 // Downloads files in the background, the highest priority first. A file at the target stays as it is until the new one
 // is whole.
 
-#include "resources/download_agent.h"
-#include "resources/download_counter.h"
+#include "resources/network/download_agent.h"
+#include "resources/network/download_counter.h"
 
 namespace GameFrame {
 

@@ -2,8 +2,8 @@
 // Hands waiting tasks to agents, the highest priority first. An agent carries out one task at a time; how is its own
 // business. Callbacks may add and remove tasks, or shut the pool down, at any time.
 
-#include "engine/counted.h"
-#include "kernel/game_frame_exception.h"
+#include "engine/base/counted.h"
+#include "kernel/tools/game_frame_exception.h"
 
 #include <algorithm>
 #include <memory>

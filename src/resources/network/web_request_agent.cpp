@@ -1,10 +1,10 @@
-#include "resources/web_request_agent.h"
+#include "resources/network/web_request_agent.h"
 
-#include "engine/log.h"
-#include "engine/time.h"
-#include "kernel/clog.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
 #include "kernel/services.h"
-#include "kernel/utils.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/utils.h"
 
 #include <strings.h>
 

@@ -1,9 +1,9 @@
 #pragma once
 // One web request of the WebRequestManager's queue, and the agent that carries it out.
 
-#include "engine/component.h"
-#include "engine/web_request.h"
-#include "resources/task_pool.h"
+#include "engine/content/web_request.h"
+#include "engine/scene/component.h"
+#include "resources/network/task_pool.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
-#include "resources/web_request_manager.h"
+#include "resources/network/web_request_manager.h"
 
-#include "engine/time.h"
-#include "kernel/clog.h"
-#include "kernel/persistent.h"
+#include "engine/base/time.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/persistent.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The queue of web requests: the highest priority first, at most WorkingTaskCapacity at a time.
 
-#include "kernel/platform_json.h"
-#include "resources/web_request_agent.h"
+#include "kernel/text/platform_json.h"
+#include "resources/network/web_request_agent.h"
 
 namespace GameFrame {
 

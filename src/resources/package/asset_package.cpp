@@ -1,12 +1,12 @@
-#include "resources/asset_package.h"
+#include "resources/package/asset_package.h"
 
-#include "engine/files.h"
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/platform_json.h"
-#include "kernel/string_tools.h"
-#include "kernel/text_form.h"
-#include "kernel/utils.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/text/text_form.h"
+#include "kernel/tools/utils.h"
 
 namespace GameFrame {
 

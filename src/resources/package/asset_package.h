@@ -2,9 +2,9 @@
 // The package pipeline's bundles: those that ship with the application, and newer ones from the content network. Assets
 // are found by their location, "UI/Shop.prefab", in any letter case.
 
-#include "engine/scenes.h"
-#include "resources/package_downloader.h"
-#include "resources/resources_info.h"
+#include "engine/content/scenes.h"
+#include "resources/bundles/resources_info.h"
+#include "resources/package/package_downloader.h"
 
 #include <set>
 

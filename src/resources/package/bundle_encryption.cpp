@@ -1,8 +1,8 @@
-#include "resources/bundle_encryption.h"
+#include "resources/package/bundle_encryption.h"
 
-#include "engine/files.h"
-#include "kernel/local_data_cipher.h"
-#include "kernel/string_tools.h"
+#include "engine/base/files.h"
+#include "kernel/saving/local_data_cipher.h"
+#include "kernel/text/string_tools.h"
 
 namespace GameFrame {
 

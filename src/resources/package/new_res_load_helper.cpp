@@ -1,8 +1,8 @@
-#include "resources/new_res_load_helper.h"
+#include "resources/package/new_res_load_helper.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "resources/asset_path.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
+#include "resources/bundles/asset_path.h"
 
 namespace GameFrame {
 

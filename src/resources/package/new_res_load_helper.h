@@ -2,9 +2,9 @@
 // The package pipeline's loads by short name, as ResLoadHelper has those of the legacy one. While that one is in use
 // they log an error and answer nothing.
 
-#include "kernel/game_frame_entry.h"
-#include "resources/asset_path.h"
-#include "resources/package_resources_module.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "resources/bundles/asset_path.h"
+#include "resources/package/package_resources_module.h"
 
 namespace GameFrame {
 

@@ -1,9 +1,9 @@
-#include "resources/package_downloader.h"
+#include "resources/package/package_downloader.h"
 
-#include "engine/files.h"
-#include "engine/log.h"
-#include "engine/time.h"
-#include "engine/web_request.h"
+#include "engine/base/files.h"
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/content/web_request.h"
 
 namespace GameFrame {
 

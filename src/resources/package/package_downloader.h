@@ -1,8 +1,8 @@
 #pragma once
 // Brings bundles of the asset package from the content network, ten at a time. A file that fails is tried again.
 
-#include "engine/routine.h"
-#include "resources/package_manifest.h"
+#include "engine/scene/routine.h"
+#include "resources/package/package_manifest.h"
 
 namespace GameFrame {
 

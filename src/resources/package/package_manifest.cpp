@@ -1,8 +1,8 @@
-#include "resources/package_manifest.h"
+#include "resources/package/package_manifest.h"
 
-#include "kernel/md5.h"
-#include "kernel/platform_json.h"
-#include "resources/asset_path.h"
+#include "kernel/saving/md5.h"
+#include "kernel/text/platform_json.h"
+#include "resources/bundles/asset_path.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // What one version of the asset package consists of. It may come from the content network.
 
-#include "engine/type.h"
-#include "resources/bundle_encryption.h"
+#include "engine/base/type.h"
+#include "resources/package/bundle_encryption.h"
 
 namespace GameFrame {
 

@@ -1,12 +1,12 @@
-#include "resources/package_resources_module.h"
+#include "resources/package/package_resources_module.h"
 
-#include "engine/application.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/config_read.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/base/application.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
 #include "kernel/services.h"
-#include "resources/asset_path.h"
+#include "kernel/tools/clog.h"
+#include "kernel/tools/config_read.h"
+#include "resources/bundles/asset_path.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The package pipeline's resources module, in the place of the legacy ones when AppSetting::UseNewRes is set.
 
-#include "kernel/game_frame_module.h"
-#include "resources/asset_package.h"
+#include "kernel/modules/game_frame_module.h"
+#include "resources/package/asset_package.h"
 
 namespace GameFrame {
 

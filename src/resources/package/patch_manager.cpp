@@ -1,8 +1,8 @@
-#include "resources/patch_manager.h"
+#include "resources/package/patch_manager.h"
 
-#include "kernel/clog.h"
-#include "kernel/game_frame_entry.h"
-#include "kernel/update_manager.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 

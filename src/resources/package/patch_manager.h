@@ -2,7 +2,7 @@
 // Updates of the asset package while the game runs: the whole package to its newest version, or the bundles with
 // certain tags within the version that is there.
 
-#include "resources/package_resources_module.h"
+#include "resources/package/package_resources_module.h"
 
 namespace GameFrame {
 

@@ -1,9 +1,9 @@
-#include "resources/res_load_group.h"
+#include "resources/package/res_load_group.h"
 
-#include "kernel/app_setting.h"
-#include "resources/asset_path.h"
-#include "resources/new_res_load_helper.h"
-#include "resources/res_load_helper.h"
+#include "kernel/saving/app_setting.h"
+#include "resources/bundles/asset_path.h"
+#include "resources/bundles/res_load_helper.h"
+#include "resources/package/new_res_load_helper.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Several loads with one progress, on either pipeline.
 
-#include "engine/routine.h"
-#include "engine/type.h"
+#include "engine/base/type.h"
+#include "engine/scene/routine.h"
 
 #include <map>
 

@@ -1,12 +1,12 @@
-#include "resources/normal_pool.h"
+#include "resources/pools/normal_pool.h"
 
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/game_frame_entry.h"
-#include "resources/assetbundle_module.h"
-#include "resources/object_pool_manager.h"
-#include "resources/package_resources_module.h"
-#include "resources/resources_module.h"
+#include "engine/base/log.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "resources/bundles/assetbundle_module.h"
+#include "resources/bundles/resources_module.h"
+#include "resources/package/package_resources_module.h"
+#include "resources/pools/object_pool_manager.h"
 
 namespace GameFrame {
 

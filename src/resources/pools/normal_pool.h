@@ -1,9 +1,9 @@
 #pragma once
 // Pools of scene objects by the name of their template.
 
-#include "kernel/global_engine_api.h"
-#include "resources/object_pool.h"
-#include "resources/resources_info.h"
+#include "kernel/tools/global_engine_api.h"
+#include "resources/bundles/resources_info.h"
+#include "resources/pools/object_pool.h"
 
 #include <deque>
 #include <map>

@@ -1,8 +1,8 @@
-#include "resources/object_pool.h"
+#include "resources/pools/object_pool.h"
 
-#include "kernel/game_frame_exception.h"
-#include "kernel/text_form.h"
-#include "kernel/utils.h"
+#include "kernel/text/text_form.h"
+#include "kernel/tools/game_frame_exception.h"
+#include "kernel/tools/utils.h"
 
 namespace GameFrame {
 

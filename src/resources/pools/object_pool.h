@@ -2,9 +2,9 @@
 // A pool of reusable objects of one type. Who uses it makes the objects, registers them, takes them out by name and
 // gives them back; the pool drops idle ones beyond its capacity or unused for too long.
 
-#include "engine/time.h"
-#include "engine/type.h"
-#include "kernel/text_form.h"
+#include "engine/base/time.h"
+#include "engine/base/type.h"
+#include "kernel/text/text_form.h"
 
 #include <cfloat>
 #include <climits>

@@ -1,7 +1,7 @@
-#include "resources/object_pool_manager.h"
+#include "resources/pools/object_pool_manager.h"
 
-#include "kernel/game_frame_exception.h"
-#include "kernel/text_form.h"
+#include "kernel/text/text_form.h"
+#include "kernel/tools/game_frame_exception.h"
 
 namespace GameFrame {
 

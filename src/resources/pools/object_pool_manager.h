@@ -1,8 +1,8 @@
 #pragma once
 // The framework's object pools, each known by the type of its objects and a name.
 
-#include "kernel/game_frame_module.h"
-#include "resources/object_pool.h"
+#include "kernel/modules/game_frame_module.h"
+#include "resources/pools/object_pool.h"
 
 namespace GameFrame {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Pools of temporary values: what was given back is handed out again, the latest first.
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 #include <functional>
 #include <memory>

@@ -1,9 +1,9 @@
-#include "screens/home/common_tips_ui.h"
+#include "screens/common/common_tips_ui.h"
 
-#include "kernel/game_frame_entry.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/widgets/ui_extension.h"
-#include "screens/home/home_stage.h"
+#include "screens/common/home_stage.h"
 
 namespace Velmira2::UI::MainMenu {
 

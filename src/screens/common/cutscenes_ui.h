@@ -3,7 +3,7 @@
 //
 //     Show<CutscenesUI>({[] { … }, [] { … when they are open again }, 0.1f /* seconds closed */})
 
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 #include "presentation/screens/base_ui.h"
 
 namespace Velmira2::UI::MainMenu {

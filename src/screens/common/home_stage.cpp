@@ -1,11 +1,11 @@
-#include "screens/home/home_stage.h"
+#include "screens/common/home_stage.h"
 
-#include "game/game_consts.h"
-#include "game/game_control.h"
-#include "kernel/game_frame_entry.h"
+#include "game/base/game_consts.h"
+#include "game/play/game_control.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
-#include "resources/res_load_helper.h"
+#include "resources/bundles/res_load_helper.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -1,6 +1,6 @@
-#include "screens/home/lang_image.h"
+#include "screens/common/lang_image.h"
 
-#include "kernel/game_frame_entry.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/widgets/ui_extension.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // An image of the layouts whose picture differs by language.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2::UI {

@@ -1,6 +1,6 @@
-#include "screens/home/lang_text.h"
+#include "screens/common/lang_text.h"
 
-#include "kernel/game_frame_entry.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/game_frame_lang.h"
 #include "presentation/lang/lang_module.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Labels of the layouts that follow the language: the text on the same object is what the key says.
 
-#include "engine/text.h"
+#include "engine/text/text.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2::UI {

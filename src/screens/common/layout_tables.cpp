@@ -1,6 +1,6 @@
-#include "screens/home/layout_tables.h"
+#include "screens/common/layout_tables.h"
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace Velmira2::UI {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Tables that a layout hands to code: nodes by a name of their own, and atlases that stay loaded.
 
-#include "engine/scene_object.h"
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
+#include "engine/scene/scene_object.h"
 
 namespace Velmira2::UI {
 

@@ -1,9 +1,9 @@
-#include "screens/home/screen_fit.h"
+#include "screens/common/screen_fit.h"
 
-#include "engine/application.h"
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/text_form.h"
+#include "engine/base/application.h"
+#include "engine/base/log.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/text_form.h"
 
 namespace Velmira2::UI {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Fit the design to screens of any shape.
 
-#include "engine/layout_group.h"
+#include "engine/widgets/layout_group.h"
 
 namespace Velmira2::UI {
 

@@ -1,4 +1,4 @@
-#include "screens/home/shrink_text.h"
+#include "screens/common/shrink_text.h"
 
 namespace Velmira2::UI {
 

@@ -1,7 +1,7 @@
 #pragma once
 // A text whose best fit is the largest size at which every character shows.
 
-#include "engine/text.h"
+#include "engine/text/text.h"
 
 namespace Velmira2::UI {
 

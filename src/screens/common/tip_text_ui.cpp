@@ -1,9 +1,9 @@
-#include "screens/home/tip_text_ui.h"
+#include "screens/common/tip_text_ui.h"
 
-#include "engine/text.h"
-#include "engine/tween.h"
-#include "game/n_logger.h"
-#include "kernel/game_frame_entry.h"
+#include "engine/motion/tween.h"
+#include "engine/text/text.h"
+#include "game/base/n_logger.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI::MainMenu {

@@ -2,7 +2,7 @@
 // The short notices above every other screen: each new one lifts those before it. Opened by TipControl and never
 // closed.
 
-#include "game/tip_control.h"
+#include "game/base/tip_control.h"
 #include "presentation/screens/base_ui.h"
 
 #include <deque>

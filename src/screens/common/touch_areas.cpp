@@ -1,7 +1,7 @@
-#include "screens/home/touch_areas.h"
+#include "screens/common/touch_areas.h"
 
-#include "engine/input.h"
-#include "kernel/utils.h"
+#include "engine/widgets/input.h"
+#include "kernel/tools/utils.h"
 
 namespace Velmira2::UI {
 

@@ -1,9 +1,9 @@
 #pragma once
 // Areas that take touches by the shape of a collider.
 
-#include "engine/collider.h"
-#include "engine/delegate.h"
-#include "engine/graphic.h"
+#include "engine/base/delegate.h"
+#include "engine/drawing/graphic.h"
+#include "engine/widgets/collider.h"
 
 namespace Velmira2::UI {
 

@@ -1,9 +1,9 @@
-#include "screens/home/value_tween.h"
+#include "screens/common/value_tween.h"
 
-#include "engine/ease.h"
-#include "engine/time.h"
-#include "game/game_event.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/base/time.h"
+#include "engine/motion/ease.h"
+#include "game/base/game_event.h"
+#include "kernel/events/msg_dispatcher.h"
 
 namespace Velmira2::UI {
 

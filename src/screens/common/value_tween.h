@@ -1,8 +1,8 @@
 #pragma once
 // Moves three numbers from one value to another for whoever listens; layouts end a peeled mask with it.
 
-#include "engine/scene_object.h"
-#include "engine/value.h"
+#include "engine/base/value.h"
+#include "engine/scene/scene_object.h"
 
 namespace Velmira2::UI {
 

@@ -1,15 +1,15 @@
 #include "screens/home/characer_ready_ui.h"
 
-#include "engine/particles.h"
-#include "game/config_lookups.h"
-#include "game/game_consts.h"
-#include "game/game_control.h"
-#include "game/game_event.h"
-#include "game/game_helper.h"
-#include "game/game_screens.h"
-#include "kernel/msg_dispatcher.h"
+#include "engine/motion/particles.h"
+#include "game/base/game_consts.h"
+#include "game/base/game_event.h"
+#include "game/base/game_screens.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/progress/config_lookups.h"
+#include "kernel/events/msg_dispatcher.h"
 #include "presentation/widgets/ui_extension.h"
-#include "screens/home/home_stage.h"
+#include "screens/common/home_stage.h"
 
 namespace Velmira2::UI::MainMenu {
 

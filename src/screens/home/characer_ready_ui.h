@@ -2,8 +2,8 @@
 // The choice of a game for the current character: make-up, dress-up or nails, with a mark on what is done and a hint at
 // what comes next.
 
-#include "engine/tween.h"
-#include "game/makeup_model.h"
+#include "engine/motion/tween.h"
+#include "game/progress/makeup_model.h"
 #include "presentation/screens/base_ui.h"
 
 namespace Velmira2::UI::MainMenu {

@@ -1,11 +1,11 @@
 #include "screens/home/character_item.h"
 
-#include "game/game_consts.h"
-#include "game/game_control.h"
-#include "game/game_helper.h"
-#include "game/unlock_model.h"
+#include "game/base/game_consts.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/progress/unlock_model.h"
 #include "presentation/widgets/ui_extension.h"
-#include "screens/home/home_stage.h"
+#include "screens/common/home_stage.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -1,8 +1,8 @@
 #pragma once
 // A card of the home screen: one character in her saved look, or the shape of one who is still to come.
 
-#include "engine/graphic.h"
-#include "game/config_rows.h"
+#include "engine/drawing/graphic.h"
+#include "game/tables/config_rows.h"
 #include "presentation/screens/ui_object.h"
 
 namespace Velmira2::UI::MainMenu {

@@ -1,8 +1,8 @@
 #include "screens/home/figure_life.h"
 
-#include "engine/random.h"
-#include "engine/scene_object.h"
-#include "engine/time.h"
+#include "engine/base/random.h"
+#include "engine/base/time.h"
+#include "engine/scene/scene_object.h"
 
 #include <numbers>
 

@@ -2,7 +2,7 @@
 // Lets the character below its object live: she breathes, sways a little on her feet, blinks and now and then waves.
 // Everybody has a time of her own.
 
-#include "engine/animation.h"
+#include "engine/motion/animation.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -1,7 +1,7 @@
 #pragma once
 // The bar of the start. It fills in two and a half seconds, while the home screen gets ready below.
 
-#include "engine/tween.h"
+#include "engine/motion/tween.h"
 #include "presentation/screens/base_ui.h"
 
 namespace Velmira2::UI::MainMenu {

@@ -1,8 +1,8 @@
 #pragma once
 // The home screen: a row of characters to choose from, and the ways to everything else.
 
-#include "game/activity_model.h"
-#include "game/makeup_model.h"
+#include "game/progress/activity_model.h"
+#include "game/progress/makeup_model.h"
 #include "presentation/screens/base_ui.h"
 #include "screens/home/character_item.h"
 

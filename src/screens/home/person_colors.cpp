@@ -1,6 +1,6 @@
 #include "screens/home/person_colors.h"
 
-#include "game/game_control.h"
+#include "game/play/game_control.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Gives what stands behind a character her own colours.
 
-#include "engine/graphic.h"
+#include "engine/drawing/graphic.h"
 
 namespace Velmira2::UI::MainMenu {
 

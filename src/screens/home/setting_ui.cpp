@@ -1,16 +1,16 @@
 #include "screens/home/setting_ui.h"
 
-#include "engine/log.h"
-#include "game/game_event.h"
-#include "game/game_helper.h"
-#include "game/tip_control.h"
-#include "kernel/global_data.h"
-#include "kernel/msg_dispatcher.h"
-#include "kernel/user_data_prefs.h"
+#include "engine/base/log.h"
+#include "game/base/game_event.h"
+#include "game/base/tip_control.h"
+#include "game/play/game_helper.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/saving/global_data.h"
+#include "kernel/saving/user_data_prefs.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/sdk/sdk_extension.h"
 #include "presentation/widgets/ui_extension.h"
-#include "screens/home/home_stage.h"
+#include "screens/common/home_stage.h"
 
 namespace Velmira2::UI::MainMenu {
 

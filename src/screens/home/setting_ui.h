@@ -2,7 +2,7 @@
 // The settings: music, sounds and vibration on or off, and the pages that the host offers. Each press is stored at
 // once.
 
-#include "game/makeup_model.h"
+#include "game/progress/makeup_model.h"
 #include "presentation/audio/audio_data.h"
 #include "presentation/screens/base_ui.h"
 

@@ -2,8 +2,8 @@
 // The records of the analytics events, one class an event: the class's name is the event's id, its fields are the
 // properties that the event may have. Take one from ReportManager, fill in what is known and report it.
 
-#include "engine/type.h"
-#include "engine/value.h"
+#include "engine/base/type.h"
+#include "engine/base/value.h"
 
 namespace VexSDK::NewReport::JsonProperties {
 

@@ -1,7 +1,7 @@
 #include "sdk/analytics/level_report_tracker.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
 #include "sdk/analytics/report_manager.h"
 
 namespace VexSDK {

@@ -1,7 +1,7 @@
 #pragma once
 // A record of any kind as properties for an event, every value as a text: {"level":"3"}. What has no value is left out.
 
-#include "kernel/platform_json.h"
+#include "kernel/text/platform_json.h"
 #include "sdk/analytics/event_records.h"
 
 namespace VexSDK::ReportHelper {

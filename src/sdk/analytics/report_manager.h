@@ -6,8 +6,8 @@
 //     record->activity_name = "Christmas";
 //     reports.NewReport_(record);
 
-#include "kernel/app_setting.h"
-#include "kernel/platform_json.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/platform_json.h"
 #include "sdk/analytics/event_records.h"
 #include "sdk/analytics/level_report_tracker.h"
 #include "sdk/core/bridge.h"

@@ -1,8 +1,8 @@
 #include "sdk/appinfo/app_info_manager.h"
 
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/string_tools.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
 #include "sdk/core/cash_data.h"
 #include "sdk/core/util.h"
 

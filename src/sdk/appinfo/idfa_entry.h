@@ -1,8 +1,8 @@
 #pragma once
 // Leads the player to allow tracking by the advertising id, for a reward. The platform asks; this keeps the state.
 
-#include "engine/value.h"
-#include "engine/widgets.h"
+#include "engine/base/value.h"
+#include "engine/widgets/widgets.h"
 
 namespace VexSDK {
 

@@ -1,9 +1,9 @@
 #include "sdk/appinfo/permission_mgr.h"
 
-#include "engine/numbers.h"
-#include "kernel/clog.h"
-#include "kernel/global_data.h"
-#include "kernel/string_tools.h"
+#include "engine/base/numbers.h"
+#include "kernel/saving/global_data.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/vex_sdk_manager.h"
 

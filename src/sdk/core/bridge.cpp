@@ -1,9 +1,9 @@
 #include "sdk/core/bridge.h"
 
-#include "engine/agent.h"
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
+#include "engine/base/log.h"
+#include "engine/device/agent.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/tools/clog.h"
 #include "sdk/core/vex_sdk_manager.h"
 
 #include <map>

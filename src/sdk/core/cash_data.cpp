@@ -1,12 +1,12 @@
 #include "sdk/core/cash_data.h"
 
-#include "engine/random.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_path.h"
-#include "kernel/platform_json.h"
-#include "kernel/time_helper.h"
+#include "engine/base/random.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/game_path.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/time/time_helper.h"
+#include "kernel/tools/clog.h"
 
 #include <algorithm>
 

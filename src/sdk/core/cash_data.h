@@ -1,7 +1,7 @@
 #pragma once
 // What the SDK itself remembers: per game whether ads were removed, for the device the games played and an id.
 
-#include "engine/type.h"
+#include "engine/base/type.h"
 
 #include <functional>
 

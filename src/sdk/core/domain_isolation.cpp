@@ -1,10 +1,10 @@
 #include "sdk/core/domain_isolation.h"
 
-#include "engine/bundle.h"
-#include "engine/log.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/platform_json.h"
+#include "engine/base/log.h"
+#include "engine/content/bundle.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/tools/clog.h"
 
 namespace VexSDK {
 

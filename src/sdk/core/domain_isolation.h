@@ -1,8 +1,8 @@
 #pragma once
 // Where the game runs inside another application, its servers' domains come from a built-in text.
 
-#include "engine/ordered_map.h"
-#include "engine/type.h"
+#include "engine/base/ordered_map.h"
+#include "engine/base/type.h"
 
 namespace VexSDK {
 

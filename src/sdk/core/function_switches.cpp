@@ -1,7 +1,7 @@
 // The switches of VexSDKManager: what tells each one's state, and what a click on its buttons does.
 
-#include "engine/scene_object.h"
-#include "engine/widgets.h"
+#include "engine/scene/scene_object.h"
+#include "engine/widgets/widgets.h"
 #include "presentation/sdk/video_btn_manager.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/vex_sdk_manager.h"

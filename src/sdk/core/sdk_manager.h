@@ -8,7 +8,7 @@
 //         static inline Ref<AdsManager> Instance;
 //         HostMessages Messages() override { return {{"afterVideo", [this](auto& text) { afterVideo(text); }}}; }
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 namespace VexSDK {
 

@@ -1,7 +1,7 @@
 #include "sdk/core/timer.h"
 
-#include "engine/time.h"
-#include "kernel/clog.h"
+#include "engine/base/time.h"
+#include "kernel/tools/clog.h"
 
 namespace VexSDK {
 

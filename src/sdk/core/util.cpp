@@ -1,13 +1,13 @@
 #include "sdk/core/util.h"
 
-#include "engine/log.h"
-#include "engine/numbers.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/file_manager.h"
-#include "kernel/game_path.h"
-#include "kernel/platform_json.h"
-#include "kernel/string_tools.h"
+#include "engine/base/log.h"
+#include "engine/base/numbers.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/saving/game_path.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
 
 #include <nlohmann/json.hpp>
 

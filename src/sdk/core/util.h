@@ -1,8 +1,8 @@
 #pragma once
 // Reads the host's answers, and keeps two enciphered files: who logged in last, and what the player owns.
 
-#include "engine/ordered_map.h"
-#include "engine/type.h"
+#include "engine/base/ordered_map.h"
+#include "engine/base/type.h"
 
 namespace VexSDK {
 

@@ -2,7 +2,7 @@
 // The root of the platform's services: the scene object that carries their managers, the door for the host's messages,
 // the switches of what the platform offers, the back key and the touch gesture for testers.
 
-#include "engine/delegate.h"
+#include "engine/base/delegate.h"
 #include "kernel/services.h"
 #include "sdk/core/platform_sdk.h"
 #include "sdk/core/sdk_manager.h"

@@ -1,12 +1,12 @@
 // Packs of the games' resources, delivered by a store: SDKToolManager's part of them.
 
-#include "engine/application.h"
-#include "engine/log.h"
-#include "engine/web_request.h"
-#include "kernel/app_setting.h"
-#include "kernel/clog.h"
-#include "kernel/global_data.h"
-#include "kernel/platform_json.h"
+#include "engine/base/application.h"
+#include "engine/base/log.h"
+#include "engine/content/web_request.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/global_data.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/tools/clog.h"
 #include "sdk/core/util.h"
 #include "sdk/tools/sdk_tool_manager.h"
 

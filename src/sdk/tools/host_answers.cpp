@@ -1,9 +1,9 @@
 // SDKToolManager's requests that the host answers later: pictures, files, checks of texts, gift codes; and
 // notifications.
 
-#include "engine/log.h"
-#include "kernel/clog.h"
-#include "kernel/platform_json.h"
+#include "engine/base/log.h"
+#include "kernel/text/platform_json.h"
+#include "kernel/tools/clog.h"
 #include "sdk/core/util.h"
 #include "sdk/tools/sdk_tool_manager.h"
 

@@ -2,8 +2,8 @@
 // Device and platform tools: what the bridge's operations leave to do on this side, and who waits for the host's later
 // answers. A request's listener takes the last one's place.
 
-#include "engine/delegate.h"
-#include "resources/bundle_services.h"
+#include "engine/base/delegate.h"
+#include "resources/bundles/bundle_services.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/sdk_manager.h"
 

@@ -3,32 +3,31 @@
 // Opens the window, starts the game and runs its frames: by the clock, or with --agent by commands from standard input.
 
 #include "engine/base/application.h"
+#include "engine/base/descriptor.h"
+#include "engine/base/files.h"
 #include "engine/base/frame.h"
 #include "engine/base/log.h"
 #include "engine/base/random.h"
 #include "engine/base/time.h"
-#include "engine/content/scenes.h"
+#include "engine/content/bundle.h"
 #include "engine/content/web_request.h"
 #include "engine/device/agent.h"
 #include "engine/device/window.h"
-#include "engine/drawing/canvas.h"
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
 #include "engine/sound/audio.h"
-#include "game/base/app_info.h"
 #include "game/start/mine_game_main.h"
+#include "game/start/start_game.h"
 #include "host/native_host.h"
-#include "host/stand_in.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/text/text_form.h"
-#include "presentation/presentation_services.h"
-#include "sdk/sdk_services.h"
-#include "services/account_services.h"
 
 #include <fmt/format.h>
 
 #include <cstdlib>
+#include <fcntl.h>
 #include <iostream>
+#include <sys/file.h>
 #include <thread>
 
 using namespace Engine;
@@ -95,29 +94,30 @@ public:
             path = temporary = mkdtemp(pattern.data());
         }
         if (path.empty()) path = UserData();
-        std::filesystem::create_directories(path);
         path = std::filesystem::absolute(path);
+        std::error_code error;
+        std::filesystem::create_directories(path, error);
+        if (error) Log::Error("\"" + path.string() + "\" can't be made, nothing will be saved: " + error.message());
+        Lock();
+        Files::BeginRun(path);
     }
     ~DataFolder() {
+        Files::Flush();
         std::error_code ignored;
         if (!temporary.empty()) std::filesystem::remove_all(temporary, ignored);
     }
     std::filesystem::path path;
 
 private:
+    // Two games would each write over what the other one saved.
+    void Lock() {
+        lock.number = open((path / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+        if (lock.IsOpen() && flock(lock.number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+            throw std::runtime_error("Velmira 2 is already running with the saved games in " + path.string() + ".");
+    }
     std::filesystem::path temporary;
+    Descriptor lock{-1};
 };
-
-void StartGame() {
-    SortingLayers::Set({"Default", "UIMain", "UIWindow", "UIPopup", "UITip", "UIAlert", "UIStory", "UIMessage", "Top"});
-    Host::InstallStandIn();
-    VexSDK::InstallSdk();
-    VexSDK::InstallAccount();
-    GameFrame::InstallPresentation();
-    GameFrame::APPInfo::InitializeApp();
-    Scenes::LoadNow("MineGameMain");
-    GameFrame::APPInfo::ShowAppBuildVersion();
-}
 
 void RunByClock() {
     using Clock = std::chrono::steady_clock;
@@ -154,6 +154,7 @@ int Run(const Options& options) {
     settings.content = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
     settings.persistentData = data.path;
     settings.isAgent = options.isAgent;
+    settings.product = options.window.title;
     settings.language = options.isAgent ? "en" : DeviceLanguage();
     if (options.isAgent) {
         setenv("TZ", "UTC", 1); // the set date is the same everywhere
@@ -166,7 +167,7 @@ int Run(const Options& options) {
     Window::Open(options.window);
     Screen::SetDrawn(!options.isAgent);
     if (!options.isAgent) Audio::Start();
-    StartGame();
+    Velmira2::StartGame();
     if (options.isAgent)
         RunByCommands();
     else

@@ -1,39 +1,77 @@
 #!/usr/bin/env python3
-"""Writes MakeupItemConfig.json and ManicureItemConfig.json: everything a player can choose.
+"""Everything a player can choose stands here: the script writes its rows and its icons.
 
-Change the lists below and run the script; the other tables are written by hand.
+Change the lists below and run the script. It writes MakeupItemConfig.json, ManicureItemConfig.json and the atlases
+character_001 to _005 and com_fullbody. Rows that it doesn't know stay in the tables as they are: who drops an item here
+deletes its rows there. The other tables are written by hand.
 """
 import json
 from pathlib import Path
 
-CHARACTERS = 5
+CONTENT = Path(__file__).parent.parent
+LOOKS = ["poppy", "nia", "suki", "leo", "luna"]  # in the order of the characters
 ITEM_VIDEO, NAIL_VIDEO = 1003, 1004  # rows of VideoBtnConfig
 
-# material type, name, how many; the drawings of a character hold as many variants of each
+
+def to(last, without=()):
+    return [piece for piece in range(1, last + 1) if piece not in without]
+
+
+# material type, its name in the icons, the pieces that everybody has; they are numbered as in the drawing of a character
+PACKAGED = (6, 9, 10)  # pieces of these numbers will come in packages
 MAKEUP = [
-    (1, "eye colour", 5),
-    (2, "eye shadow", 5),
-    (3, "eye line", 5),
-    (4, "eyelashes", 5),
-    (5, "eyebrows", 5),
-    (6, "lips", 6),
-    (7, "hair", 6),
-    (9, "headgear", 5),
-    (10, "earrings", 5),
-    (11, "necklace", 5),
-    (12, "face paint", 5),
-    (13, "stickers", 6),
-    (14, "top", 5),
-    (15, "pants", 5),
-    (16, "skirt", 5),
-    (17, "dress", 5),
-    (18, "shoes", 5),
-    (19, "bag", 5),
-    (20, "wings", 5),
+    (1, "eye", to(5)),
+    (2, "eyeshadow", to(8)),
+    (3, "eyeline", to(7)),
+    (4, "eyelash", to(6)),
+    (5, "eyebrow", to(5)),
+    (6, "lip", to(9)),
+    (7, "hair", to(12)),
+    (9, "headgear", to(12, PACKAGED)),
+    (10, "earring", to(11)),
+    (11, "necklace", to(11, PACKAGED)),
+    (12, "makeup", [0] + to(12)),  # 0 takes everything off
+    (13, "stickers", [0] + to(12)),
+    (14, "cloth", to(5)),
+    (15, "pants", to(5)),
+    (16, "skirt", to(5)),
+    (17, "dress", to(11, PACKAGED)),
+    (18, "shoe", to(11, PACKAGED)),
+    (19, "bag", to(11, PACKAGED)),
+    (20, "wings", to(11, PACKAGED)),
 ]
-WITH_NONE = {"face paint", "stickers"}  # begin with a cell that takes everything off
-BY_VIDEO = {"lips", "hair", "dress", "wings"}  # the last one of these is a gift for watching a video
-BY_NEXT_GUEST = {"headgear"}  # the last one of these comes when the next guest's make-up is done
+FIRST_CLOTHES = 14  # these and their icons are the same for all characters
+
+# How a piece opens; all others are free.
+BY_VIDEO, BY_NEXT_GUEST = "video", "next guest"  # the second: when the next guest's make-up is done
+LOCKED = {
+    ("lip", 6): BY_VIDEO,
+    ("hair", 6): BY_VIDEO,
+    ("dress", 5): BY_VIDEO,
+    ("wings", 5): BY_VIDEO,
+    ("headgear", 5): BY_NEXT_GUEST,
+}
+
+# What the tool that paints a piece wears, from the first piece on.
+TINTS = {
+    "eyeshadow": "#7A4BD0 #E5306E #1E8FD0 #F39A12 #17A366 #FF8F83 #4E2A9E #12C2A0".split(),
+    "eyeline": "#3A1536 #3A1536 #17B3A3 #7A4BD0 #E5306E #3A1536 #3DB7E8".split(),
+    "lip": "#E5306E #FF8A3C #9A63E8 #FF9CC2 #F2B705 #4FB8F0 #FF6F9C #B58CF5 #FF5D5D".split(),
+}
+
+# The parts of the character's drawing that an icon shows.
+FACE = "ears leanface mouth eyewhite_l eyewhite_r eye_0_l eye_0_r eyelid_l eyelid_r hair_0"
+ICONS = {
+    "eye": "eye_{0}_l",
+    "eyeshadow": "pan eyeshadow_close_{0}_l pan_shine",
+    "eyeline": "eyewhite_l eye_0_l eyeline_{0}_l",
+    "eyelash": "eyewhite_l eye_0_l eyelid_l eyelash_up_{0}_l eyelash_down_{0}_l",
+    "eyebrow": "eyebrow_{0}_l",
+    "hair": "hair_{0}_back hair_{0}",
+    "earring": "earring_{0}_l",
+    "makeup": "makeup_{0}_l makeup_{0}_r " + FACE,
+    "skirt": "kilt_{0}",
+}
 
 # nail step, name, how many, whether the last one is a gift for watching a video
 MANICURE = [
@@ -47,35 +85,39 @@ MANICURE = [
 ]
 
 
-def unlock_condition(character, name, last):
-    if last and name in BY_VIDEO:
+def unlock_condition(character, name, piece):
+    how = LOCKED.get((name, piece))
+    if how == BY_VIDEO:
         return [{"datas": [1, ITEM_VIDEO]}]
-    if last and name in BY_NEXT_GUEST and character < CHARACTERS:
+    if how == BY_NEXT_GUEST and character < len(LOOKS):
         return [{"datas": [2, character + 1]}]
     return []
 
 
-def best_match(name, location):
+def best_match(name, piece):
     """An eye shadow recommends the eye line and the lips of its own number."""
-    return [{"datas": [3, location]}, {"datas": [6, location]}] if name == "eye shadow" else []
+    if name != "eyeshadow":
+        return []
+    return [{"datas": [kind, piece]} for kind, other, pieces in MAKEUP if other in ("eyeline", "lip") and piece in pieces]
 
 
 def makeup_items():
-    for character in range(1, CHARACTERS + 1):
-        for kind, name, count in MAKEUP:
-            for location in range(0 if name in WITH_NONE else 1, count + 1):
-                item = character * 10000 + kind * 100 + location
+    for character in range(1, len(LOOKS) + 1):
+        for kind, name, pieces in MAKEUP:
+            for piece in pieces:
+                item = character * 10000 + kind * 100 + piece
                 yield {
                     "ID": item,
                     "MakeupMaterialID": item,
                     "CharacterModelIndex": character,
                     "MakeupMaterialType": kind,
-                    "MakeupMaterialLocation": location,
-                    "MakeupMaterialNum": location if kind >= 14 else 0,  # clothes and their icons are the same for all
-                    "UnlockCondition": unlock_condition(character, name, location == count),
-                    "BestMatchMaterial": best_match(name, location),
+                    "MakeupMaterialLocation": piece,
+                    "MakeupMaterialNum": piece if kind >= FIRST_CLOTHES else 0,
+                    "UnlockCondition": unlock_condition(character, name, piece),
+                    "BestMatchMaterial": best_match(name, piece),
                     "IsNewMaterial": False,
                     "IsActivityMaterial": False,
+                    "Tint": TINTS[name][piece - 1] if name in TINTS else "",
                 }
 
 
@@ -94,10 +136,40 @@ def manicure_items():
             }
 
 
-def write(table, rows):
-    lines = ",\n".join(json.dumps(row, separators=(",", ":")) for row in rows)
-    Path(__file__).with_name(table + ".json").write_text('{"Datas":[\n' + lines + "\n]}\n")
+def icon(sprite, look, name, piece):
+    """A line of an atlas: the picture of a piece, as this person wears it."""
+    drawing, parts = "character", ICONS.get(name, name + "_{0}").format(piece)
+    if name == "lip":
+        drawing, parts, look = "tools", "lipstick", TINTS[name][piece - 1]
+    elif piece == 0 and name == "makeup":
+        parts = FACE
+    elif piece == 0:
+        drawing, parts, look = "widgets", "none", ""
+    look = f' look="{look}"' if look else ""
+    return f'    <sprite name="{sprite}" drawing="{drawing}"{look} part="{parts}" fit="160,160"/>'
 
 
-write("MakeupItemConfig", makeup_items())
-write("ManicureItemConfig", manicure_items())
+def write_table(table, rows):
+    path = CONTENT / "tables" / (table + ".json")
+    rows = {row["ID"]: row for row in rows}
+    by_hand = {row["ID"]: row for row in json.loads(path.read_text())["Datas"] if row["ID"] not in rows}
+    if by_hand:
+        print(f"{table}: kept {len(by_hand)} rows that are not from here: {', '.join(map(str, by_hand))}")
+    lines = ",\n".join(json.dumps(row, separators=(",", ":")) for _, row in sorted((rows | by_hand).items()))
+    path.write_text('{"Datas":[\n' + lines + "\n]}\n")
+
+
+def write_atlas(name, sprites):
+    lines = ["<!-- Written by tables/make_items.py. -->", f'<atlas name="{name}">', *sprites, "</atlas>"]
+    (CONTENT / "atlases" / (name + ".xml")).write_text("\n".join(lines) + "\n")
+
+
+if __name__ == "__main__":
+    write_table("MakeupItemConfig", makeup_items())
+    write_table("ManicureItemConfig", manicure_items())
+    everybody = [(name, piece) for kind, name, pieces in MAKEUP if kind >= FIRST_CLOTHES for piece in pieces]
+    write_atlas("com_fullbody", [icon(f"com_{name}_{piece}", LOOKS[0], name, piece) for name, piece in everybody])
+    own = [(name, piece) for kind, name, pieces in MAKEUP if kind < FIRST_CLOTHES for piece in pieces]
+    for character, look in enumerate(LOOKS, 1):
+        sprites = [icon(f"q0{character}_{name}_{piece}", look, name, piece) for name, piece in own]
+        write_atlas(f"character_00{character}", sprites)

@@ -8,6 +8,7 @@
 #include "engine/drawing/canvas.h"
 #include "engine/drawing/graphic.h"
 #include "engine/drawing/material.h"
+#include "engine/drawing/still.h"
 #include "engine/drawing/texture.h"
 #include "engine/motion/animation.h"
 #include "engine/motion/particles.h"
@@ -43,6 +44,7 @@ DEFINE_TYPE(Canvas)
 DEFINE_TYPE(CanvasScaler)
 DEFINE_TYPE(CanvasGroup)
 DEFINE_TYPE(SortingGroup)
+DEFINE_TYPE(AppearsWhole)
 DEFINE_TYPE(RectMask)
 DEFINE_TYPE(Mask)
 
@@ -55,6 +57,7 @@ DEFINE_TYPE(Graphic)
 DEFINE_TYPE(Image)
 DEFINE_TYPE(RawImage)
 DEFINE_TYPE(SpriteRenderer)
+DEFINE_TYPE(Still)
 
 DEFINE_TYPE(LayoutElement)
 DEFINE_TYPE(LayoutPart)

@@ -2,7 +2,9 @@
 
 #include "engine/base/frame.h"
 #include "engine/base/log.h"
+#include "engine/base/numbers.h"
 
+#include <cmath>
 #include <mutex>
 
 namespace Host {
@@ -51,6 +53,18 @@ std::unique_ptr<NativeHost>& Installed() {
 }
 
 } // namespace
+
+std::optional<double> Number(const Value& value) {
+    const auto number = std::visit(
+        [](const auto& held) -> std::optional<double> {
+            using Held = std::decay_t<decltype(held)>;
+            if constexpr (std::is_arithmetic_v<Held>) return double(held);
+            if constexpr (std::is_same_v<Held, std::string>) return Engine::ToNumber<double>(held);
+            return std::nullopt;
+        },
+        value);
+    return number && std::isfinite(*number) ? number : std::nullopt;
+}
 
 NativeHost& Current() { return *Installed(); }
 void Install(std::unique_ptr<NativeHost> host) { Installed() = host ? std::move(host) : std::make_unique<Silent>(); }

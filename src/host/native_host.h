@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -15,6 +16,7 @@ using Texts = std::vector<std::string>;
 // Nothing: a method without an answer, an unknown one, or an absent argument.
 using Value = std::variant<std::monostate, bool, int32_t, int64_t, float, std::string, std::vector<int32_t>, Texts>;
 using Values = std::vector<Value>;
+std::optional<double> Number(const Value& value); // also of a text that is one
 
 class NativeHost {
 public:

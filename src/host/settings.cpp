@@ -32,9 +32,19 @@ std::optional<Value> ToValue(const Json& json) {
     return std::nullopt;
 }
 
+void TellUnfitAnswers(const Json& json) {
+    const auto answers = json.find("answers");
+    if (answers == json.end() || !answers->is_object()) return;
+    const auto isFit = [](const Json& answer) { return ToValue(answer).has_value(); };
+    for (auto& [method, answer] : answers->items()) {
+        if (answer.is_object() ? std::all_of(answer.begin(), answer.end(), isFit) : isFit(answer)) continue;
+        Engine::Log::Error("host.json: an answer of " + method + " is no truth, number or text");
+    }
+}
+
 } // namespace
 
-Settings::Settings() : json(ReadFile()) {}
+Settings::Settings() : json(ReadFile()) { TellUnfitAnswers(json); }
 
 bool Settings::IsSilent() const { return json.value("silent", Json()) == true; }
 

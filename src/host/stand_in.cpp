@@ -38,14 +38,7 @@ int IntAt(const Values& arguments, size_t i) {
     return number ? *number : 0;
 }
 
-bool IsTrue(const Value& value) {
-    return std::visit(
-        [](auto& held) {
-            if constexpr (std::is_arithmetic_v<std::decay_t<decltype(held)>>) return held != 0;
-            return false;
-        },
-        value);
-}
+bool IsTrue(const Value& value) { return Number(value).value_or(0) != 0; }
 
 // The numbers under which the game knows the device's languages
 int LanguageCode() {
@@ -122,6 +115,7 @@ private:
         Send("setVideoButtonStatus", {{"status", isReady ? "2" : "1"}});
     }
     void Buy(const std::string& product);
+    void RefusePayment();
     Json Orders(const std::function<bool(const Order&)>& wanted) const;
 
     Settings settings;
@@ -217,6 +211,9 @@ void StandIn::ActOnDevice() {
         if (CopyToAlbum(TextAt(arguments, 3))) Surfaces::Toast(In(Say::PictureSaved));
     };
 
+    // Where a phone shows its collection of games, there is only this one.
+    effects["goUnionGameHomeStatic"] = [this](auto&, auto&) { Send("showEngineGame", {{"gameName", "Velmira2"}}); };
+
     // What nobody here can do is answered at once, as failed.
     effects["checkTestModeStatic"] = [this](auto&, auto&) { Send("checkTestModeCallback", {{"code", "0"}}); };
     effects["getOnlineOsCountryCode"] = [this](auto&, auto&) {
@@ -302,8 +299,7 @@ void StandIn::ActOnAds() {
     remembers("setRestoreVideoAdsStatic", &Remembered::isWithoutVideos, false);
 
     effects["showBannerStatic"] = [this](auto&, auto&) {
-        const Value height = Call("getBannerSizeScale", {1});
-        if (const auto* part = std::get_if<float>(&height)) Surfaces::ShowBanner(*part);
+        Surfaces::ShowBanner(float(Number(Call("getBannerSizeScale", {1})).value_or(0)));
     };
     effects["hideBannerStatic"] = [](auto&, auto&) { Surfaces::HideBanner(); };
 
@@ -368,8 +364,15 @@ Json StandIn::Orders(const std::function<bool(const Order&)>& wanted) const {
     return list;
 }
 
+void StandIn::RefusePayment() {
+    Send("startNewOrderCallback", {{"orderId", "T0"}});
+    Send("payFailedCallback", {{"orderId", "T0"}, {"errorMsg", ""}});
+}
+
 void StandIn::Buy(const std::string& product) {
-    const std::string id = store.NewOrder(product).id;
+    const Order* order = store.NewOrder(product);
+    if (!order) return RefusePayment();
+    const std::string id = order->id;
     Send("startNewOrderCallback", {{"orderId", id}});
     Send("platSucceedCallback", {{"orderId", id}, {"json", ""}});
 }
@@ -377,10 +380,7 @@ void StandIn::Buy(const std::string& product) {
 void StandIn::ActOnShop() {
     effects["newOrderInfoByGameStatic"] = [this](auto& arguments, auto&) {
         const std::string product = TextAt(arguments, 0);
-        if (settings.HasMessage("payFailedCallback")) {
-            Send("startNewOrderCallback", {{"orderId", "T0"}});
-            return Send("payFailedCallback", {{"orderId", "T0"}, {"errorMsg", ""}});
-        }
+        if (settings.HasMessage("payFailedCallback")) return RefusePayment();
         if (settings.HasMessage("startNewOrderCallback") || settings.HasMessage("platSucceedCallback"))
             return Buy(product);
         Surfaces::Ask(In(Say::AskPurchase), [=, this](bool isYes) {

@@ -29,9 +29,7 @@ Remembered Read() {
     try {
         return GameFrame::PlatformJson::Read<Remembered>(*text);
     } catch (const std::exception& error) {
-        Log::Error("the host's store can't be read and is set aside: " + std::string(error.what()));
-        std::error_code ignored;
-        fs::rename(StoreFile(), Folder() / "store.broken.json", ignored);
+        Files::SetAside(StoreFile(), error);
         return {};
     }
 }
@@ -56,11 +54,7 @@ Store::Store(const std::string& version) : data(Read()), before(data) {
     events.open(file, std::ios::app);
 }
 
-void Store::Save() const {
-    std::error_code error;
-    fs::create_directories(Folder(), error);
-    Files::Write(StoreFile(), GameFrame::PlatformJson::Write(data));
-}
+bool Store::Save() const { return Files::Write(StoreFile(), GameFrame::PlatformJson::Write(data)); }
 
 int Store::Today() { return int(std::chrono::floor<std::chrono::days>(Time::Local()).time_since_epoch().count()); }
 
@@ -75,11 +69,12 @@ void Store::EventOnce(const std::string& key, const std::string& id, const std::
     Event(id, details);
 }
 
-Order& Store::NewOrder(const std::string& product) {
+const Order* Store::NewOrder(const std::string& product) {
     const int64_t now = Time::UtcMilliseconds();
-    auto& order = data.orders.emplace_back(Order{fmt::format("T{}-{}", now, data.orders.size() + 1), product, now});
-    Save();
-    return order;
+    data.orders.push_back({fmt::format("T{}-{}", now, data.orders.size() + 1), product, now});
+    if (Save() && Files::Flush()) return &data.orders.back();
+    data.orders.pop_back();
+    return nullptr;
 }
 
 Order* Store::FindOrder(const std::string& id) {

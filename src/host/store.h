@@ -34,7 +34,7 @@ public:
     explicit Store(const std::string& version); // counts this start
     Remembered data;
     Remembered before; // as the last run left it
-    void Save() const;
+    bool Save() const; // whether it is stored
 
     static int Today(); // days, by the local clock
     int DaysSinceFirstLaunch() const { return Today() - data.firstDay; }
@@ -42,7 +42,7 @@ public:
     void Event(const std::string& id, const std::string& details);
     void EventOnce(const std::string& key, const std::string& id, const std::string& details);
 
-    Order& NewOrder(const std::string& product);
+    const Order* NewOrder(const std::string& product); // nothing when the disk doesn't take it: then nobody pays
     Order* FindOrder(const std::string& id);
 
 private:

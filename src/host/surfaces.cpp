@@ -65,6 +65,14 @@ Ref<SceneObject> Part(Ref<SceneObject> surface, const std::string& name) {
     return part;
 }
 
+// For a notice that must be seen even without the built-in archive.
+Ref<SceneObject> OpenPlain(const std::string& text) {
+    const auto surface = SceneObject::Create("PlainToast", Screen());
+    surface->Fill();
+    surface->AddComponent<Engine::Text>()->text = text;
+    return surface;
+}
+
 void Write(Ref<SceneObject> surface, const std::string& name, const std::string& text) {
     if (const auto label = Part(surface, name)->GetComponentBelow<Engine::Text>(true)) label->text = text;
 }
@@ -125,8 +133,10 @@ void Toast(const std::string& text) {
     constexpr double Seconds = 2.5;
     if (toast) SceneObject::Destroy(toast);
     toast = Open("HostToast");
-    if (!toast) return;
-    Write(toast, "Label", text);
+    if (toast)
+        Write(toast, "Label", text);
+    else
+        toast = OpenPlain(text);
     CloseAfter(toast, Seconds);
 }
 

@@ -60,6 +60,7 @@ struct SdkServices {
     virtual std::string PackageName() { return ""; }
     virtual std::string VersionName() { return ""; }
     virtual std::string GetInstallVersion() { return ""; } // the first one that was installed
+    virtual int GetNetworkingState() { return 0; }         // 0: no network
     virtual int GetLocaleLanguageCode() { return 0; } // 0: English, 1: simplified Chinese; LangModule knows the others
     virtual int GetSystemLanguage() { return 0; }     // 1: a region of simplified Chinese
 

@@ -27,6 +27,7 @@ struct Sdk : SdkServices {
     std::string VexId() override { return AppInfo().GetVexId(); }
     void SetGameId(int id) override { AppInfo().SetGameId(id); }
     std::string GetInstallVersion() override { return AppInfoBridge::GetInstallVersion(); }
+    int GetNetworkingState() override { return ToolBridge::GetNetworkingStateStatic(); }
     int GetLocaleLanguageCode() override { return AppInfoBridge::GetLocaleLanguageCode(); }
     int GetSystemLanguage() override { return AppInfoBridge::GetSystemLanguage(); }
 

@@ -96,6 +96,7 @@ Routine AdsManager::Wait05() {
 void AdsManager::ShowVide(int videFlag, VideoCallBack CallBack) {
     if (Time::Unscaled() < ShowVideoInterval) return;
     ShowVideoInterval = Time::Unscaled() + VideoInterval;
+    shownVideo.clear();
     AnswerVideo("", false); // the last one, if the host never did
     videoPlayAction = std::move(CallBack);
     StartRoutine(PlayVideo(videFlag));
@@ -111,6 +112,7 @@ Routine AdsManager::PlayVideo(int videFlag) {
         AnswerVideo(std::to_string(videFlag), true);
     } else {
         GlobalData::IsLookVideo = true;
+        shownVideo = std::to_string(videFlag);
         ShowVideoStatic(videFlag);
     }
 }
@@ -121,11 +123,14 @@ void AdsManager::AnswerVideo(const std::string& flag, bool success) {
 }
 
 void AdsManager::afterVideo(const std::string& text) {
-    GlobalData::IsLookVideo = false;
     const Answer answer = Util::DataParse(text);
     const std::string flag = answer["videoFlag"], result = answer["result"];
     Log::Info("Ads:解析视频回调：videoFlag[" + flag + "] result[" + result + "] ");
-    const bool success = result == "0";
+    // A late or repeated answer to another video must not reward this one.
+    if (shownVideo.empty() || (!flag.empty() && flag != shownVideo)) return;
+    const bool success = result == "0" && flag == shownVideo;
+    shownVideo.clear();
+    GlobalData::IsLookVideo = false;
     if (success && IsOpenAdsRepory) ReportManager::Instance->ReportVideo(flag);
     MsgDispatcher::SendMessage(GlobalEventType::AdsPlayCallBack, {success});
     AnswerVideo(flag, success);

@@ -52,6 +52,7 @@ private:
     void setVideoButtonStatus(const std::string& text);
 
     VideoCallBack videoPlayAction; // of the video that was asked for
+    std::string shownVideo;        // the flag of the one that the host shows, until it answers
     double ShowVideoInterval = 0;  // the next request is taken from this time on
     float FirstInterstTimes = 0;
 };

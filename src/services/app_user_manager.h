@@ -21,6 +21,11 @@ public:
     void ShowAntiAddiction(bool IsTop, float OffsetY) {}
     void CloseAntiAddiction() {}
 
+    // Sharing as a player asks for it: without arguments of the caller's own.
+    static void ShowShareApp(int type, const std::string& title, const std::string& content, const std::string& image) {
+        ShareApp(type, title, content, image, std::vector<std::string>(), 0);
+    }
+
     void OnCreate() override;
     void OnGameStartsAgain() override;
 

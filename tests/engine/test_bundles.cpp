@@ -196,7 +196,8 @@ TEST_F(Bundles, DamageIsToldOnceAndReadsAsAbsent) {
     std::string zip = Zip({{"a.json", std::string(5000, 'x')}, {"b.json", "y"}});
     const std::string cut = zip.substr(0, zip.size() / 2);
     zip[2000] = 'z'; // the checksum of a.json no longer fits
-    const std::vector<std::string> paths{(folder / "missing").string(), File("cut", cut), File("changed", zip)};
+    const std::vector<std::string> paths{(folder / "missing").string(), File("cut", cut), File("changed", zip),
+                                         File("empty", "")};
     for (auto& path : paths) {
         auto request = Bundle::OpenFile(path);
         Finish(*request);
@@ -206,10 +207,16 @@ TEST_F(Bundles, DamageIsToldOnceAndReadsAsAbsent) {
     EXPECT_FALSE(Bundle::OpenBytes("no bundle"));
     Logged();
 
-    auto request =
-        Bundle::OpenFile(File("parts", Zip({{"a.png", "no picture"}, {"b.prefab", "<node>"}, {"c.txt", "c"}})));
+    std::string deep;
+    for (int i = 0; i < 60000; ++i) deep += "<node>";
+    for (int i = 0; i < 60000; ++i) deep += "</node>";
+    auto request = Bundle::OpenFile(File("parts", Zip({{"a.png", "no picture"},
+                                                       {"b.prefab", "<node>"},
+                                                       {"c.txt", "c"},
+                                                       {"d.prefab", std::string("<\0n\0o\0d\0e\0", 10)},
+                                                       {"e.prefab", deep}})));
     Finish(*request);
-    for (auto name : {"a", "b"}) {
+    for (auto name : {"a", "b", "d", "e"}) {
         EXPECT_FALSE(request->bundle->Load(name));
         EXPECT_FALSE(request->bundle->Load(name));
         EXPECT_THAT(Logged(), ElementsAre(testing::AllOf(HasSubstr(std::string(name) + "."), HasSubstr("parts"))));
@@ -224,11 +231,15 @@ TEST_F(Bundles, SpriteAppearsWhenItsAtlasComes) {
     entries["blink.anim"] = R"(<clips><clip><track property="sprite" keys="0:common/star"/></clip></clips>)";
     auto layouts = Bundle::OpenBytes(Zip(entries));
     std::vector<std::string> wanted;
-    Assets::atlasWanted.Add([&](const std::string& tag, auto) { wanted.push_back(tag); });
+    Assets::atlasWanted.Add([&](const std::string& tag, auto answer) {
+        wanted.push_back(tag);
+        answer(nullptr);
+    });
     auto shop = layouts->Load<Template>("Shop")->Instantiate();
     auto copy = SceneObject::Copy(shop);
     auto blink = layouts->Load<AnimationSet>("blink");
     EXPECT_THAT(wanted, ElementsAre("Common"));
+    EXPECT_THAT(Logged(), ElementsAre(HasSubstr("\"Common\", which isn't there")));
     EXPECT_EQ(shop->ChildAt("Own")->GetComponent<Image>()->sprite->texture->Width(), 16);
     EXPECT_EQ(copy->GetComponent<Image>()->sprite->texture->GetPixels().data, std::vector<Pixel>{{}}); // transparent
 

@@ -2,21 +2,53 @@
 #include "engine/base/files.h"
 #include "engine/base/preferences.h"
 #include "full_disk.h"
+#include "no_descriptors.h"
 
-#include <fmt/format.h>
+#include <atomic>
+#include <barrier>
+#include <fmt/ranges.h>
+#include <fstream>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
+
+namespace {
+std::atomic<bool> refusesToFlush = false;
+}
+
+// In place of the system's: a disk that doesn't take what it is given.
+extern "C" int fsync(int file) {
+    if (!refusesToFlush) return int(syscall(SYS_fsync, file));
+    errno = EIO;
+    return -1;
+}
 
 namespace Engine {
 namespace {
 
 class FilesTest : public testing::Test {
 protected:
-    void SetUp() override { Application::Get().persistentData = folder; }
+    void SetUp() override {
+        Application::Get().persistentData = folder;
+        Files::BeginRun(folder);
+    }
     void TearDown() override {
+        Files::Flush();
         std::filesystem::remove_all(folder);
         Application::Get() = {};
         Preferences::Reload();
+    }
+    // All that lies below the folder when nothing waits for the disk
+    std::string Names() const {
+        std::vector<std::string> names;
+        std::filesystem::remove(folder / "unflushed"); // throws when something is in it
+        for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            names.push_back(entry.path().filename());
+        std::ranges::sort(names);
+        return fmt::format("{}", fmt::join(names, " "));
     }
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("files_{}", getpid());
 };
@@ -33,11 +65,104 @@ TEST_F(FilesTest, WriteThatFailsHalfWayLeavesTheOldFileWhole) {
     }();
     EXPECT_FALSE(isWritten);
     EXPECT_EQ(Files::Read(file), old);
-    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "below"), {}), 1); // no remains
     EXPECT_TRUE(Files::Write(file, ""));
     EXPECT_EQ(Files::Read(file), "");
-    EXPECT_FALSE(Files::Read(folder));
-    EXPECT_FALSE(Files::Read(folder / "missing"));
+    EXPECT_TRUE(Files::Flush());
+    EXPECT_EQ(Names(), "below save.json");
+}
+
+TEST_F(FilesTest, WhatCantBeReadNowIsLeftAlone) {
+    const std::runtime_error damage("damage");
+    const auto file = folder / "saved", pipe = folder / "pipe";
+    ASSERT_TRUE(Files::Write(file, "progress"));
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0644), 0);
+
+    std::optional<NoDescriptors> none;
+    std::barrier together(2); // the sanitizers need descriptors to begin a thread
+    std::thread soon([&] {
+        together.arrive_and_wait();
+        usleep(50000);
+        none.reset();
+    });
+    together.arrive_and_wait();
+    none.emplace();
+    EXPECT_EQ(Files::Read(file), "progress");
+    soon.join();
+    EXPECT_FALSE(Files::IsUnreadable(file));
+
+    none.emplace();
+    EXPECT_EQ(Files::Read(file), std::nullopt);
+    none.reset();
+    EXPECT_EQ(Files::Read(pipe), std::nullopt);
+    EXPECT_EQ(Files::Read(folder / "missing"), std::nullopt);
+    EXPECT_FALSE(Files::IsUnreadable(folder / "missing"));
+    for (auto& untouched : {file, pipe}) {
+        EXPECT_TRUE(Files::IsUnreadable(untouched));
+        EXPECT_FALSE(Files::Write(untouched, "new"));
+        Files::SetAside(untouched, damage);
+    }
+    EXPECT_EQ(Files::Read(file), "progress");
+
+    Files::BeginRun(folder);
+    Files::SetAside(file, std::bad_alloc()); // says nothing about the bytes
+    EXPECT_FALSE(Files::Write(file, "new"));
+    Files::BeginRun(folder);
+    Files::SetAside(file, damage);
+    EXPECT_TRUE(Files::Write(file, "new"));
+    EXPECT_TRUE(Files::Flush());
+    EXPECT_EQ(Files::Read(folder / "saved.unreadable"), "progress");
+    EXPECT_EQ(Names(), "pipe saved saved.unreadable");
+}
+
+TEST_F(FilesTest, APowerCutTakesTheLastWritesTogether) {
+    const auto picture = folder / "pictures" / "1.png", record = folder / "record";
+    const auto cut = [](const std::filesystem::path& file) { std::filesystem::resize_file(file, 3); };
+    const struct {
+        const char* name;
+        std::function<void()> cut;
+        std::optional<std::string> picture, record;
+    } cases[] = {
+        {"only a kill", [] {}, "picture", "names 1.png"},
+        {"half a picture", [&] { cut(picture); }, std::nullopt, "names nothing"},
+        {"half a record", [&] { cut(record); }, std::nullopt, "names nothing"},
+        {"a picture of zeros", [&] { std::ofstream(picture) << std::string(7, 0); }, std::nullopt, "names nothing"},
+        {"deleted by the player", [&] { std::filesystem::remove(picture); }, std::nullopt, "names 1.png"},
+    };
+    for (auto& c : cases) {
+        std::filesystem::remove_all(folder);
+        ASSERT_TRUE(Files::Write(record, "names nothing") && Files::Flush()) << c.name;
+        refusesToFlush = true;
+        EXPECT_TRUE(Files::Write(record, "names a picture to come"));
+        EXPECT_TRUE(Files::Write(picture, "picture"));
+        EXPECT_TRUE(Files::Write(record, "names 1.png"));
+        EXPECT_FALSE(Files::Flush());
+        refusesToFlush = false;
+        EXPECT_FALSE(Files::Flush()) << "what the disk refused once is lost, whatever it says later";
+        c.cut();
+        Files::BeginRun(folder);
+        EXPECT_EQ(Files::Read(picture), c.picture) << c.name;
+        EXPECT_EQ(Files::Read(record), c.record) << c.name;
+        EXPECT_EQ(Names(), c.picture ? "1.png pictures record" : "pictures record") << c.name;
+    }
+}
+
+TEST_F(FilesTest, TwoProgramsMayWriteTheSameFile) {
+    Files::Flush();
+    std::vector<pid_t> programs(2);
+    for (auto& program : programs) {
+        program = fork();
+        if (program != 0) continue;
+        int failures = 0;
+        for (int i = 0; i < 300; ++i) failures += !Files::Write(folder / "saved", std::string(size_t(i * 50), 'x'));
+        _exit(failures + !Files::Flush());
+    }
+    for (const pid_t program : programs) {
+        int status = -1;
+        waitpid(program, &status, 0);
+        EXPECT_EQ(status, 0);
+    }
+    EXPECT_EQ(Files::Read(folder / "saved"), std::string(299 * 50, 'x'));
+    EXPECT_EQ(Names(), "saved");
 }
 
 TEST_F(FilesTest, PreferencesKeepTheirKindsAndSurviveDamage) {
@@ -60,7 +185,7 @@ TEST_F(FilesTest, PreferencesKeepTheirKindsAndSurviveDamage) {
     Preferences::Reload();
     EXPECT_EQ(Preferences::GetInt("Toggle", 7), 7);
     Preferences::SetInt("Toggle", 8);
-    EXPECT_EQ(Files::Read(folder / "preferences.json.damaged"), "{\"Toggle\":");
+    EXPECT_EQ(Files::Read(folder / "preferences.json.unreadable"), "{\"Toggle\":");
 }
 
 } // namespace

@@ -290,7 +290,8 @@ TEST(PictureFiles, SurviveWritingAndReading) {
     EXPECT_GT(jpg.At(8, 8).b, 245);
 
     const std::string file = pixels.ToPng(), photo = pixels.ToJpg(90);
-    for (auto& broken : {std::string(), std::string("GIF89a"), file.substr(0, 40), photo.substr(0, 30)}) {
+    const std::string wide = Pixels(4097, 1).ToJpg(90); // a few bytes must not ask for all memory
+    for (auto& broken : {std::string(), std::string("GIF89a"), file.substr(0, 40), photo.substr(0, 30), wide}) {
         EXPECT_THROW(Pixels::Decode(broken), std::runtime_error);
     }
 }
@@ -394,6 +395,7 @@ TEST_F(Pictures, GuiDrawsOverAllAndTakesTouches) {
     int clicks = 0;
     below->onClick.Add([&] { ++clicks; });
     auto panel = SceneObject::Create("panel")->AddComponent<Panel>();
+    Gui::SetScale(1 / 3.0f);
     for (int i = 0; i < 3; ++i) RunFrame(0.1);
     EXPECT_NE(Shot()(-60, 130), RedPixel);
     EXPECT_EQ(Shot()(60, -130), RedPixel);

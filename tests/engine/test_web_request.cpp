@@ -27,6 +27,7 @@ private:
         if (path == "/far") return "HTTP/1.1 307 Moved\r\nLocation: " + Url("/ok", "localhost") + "\r\n\r\n";
         if (path == "/packed") return "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 3\r\n\r\nraw";
         if (path == "/long") return Ok(std::string(10000, 'x'));
+        if (path == "/untold") return "HTTP/1.1 200 OK\r\n\r\n" + std::string(10000, 'x');
         return Ok(request);
     }
 };
@@ -60,6 +61,18 @@ TEST(WebRequest, TellsAnswersFaultsOfTheServerAndOfTheNetworkApart) {
     }
     EXPECT_TRUE(Fetch(WebRequest::Get("http://127.0.0.1:1/"))->hasNetworkError);
     EXPECT_TRUE(Fetch(WebRequest::Get("gopher://127.0.0.1/"))->hasNetworkError);
+}
+
+TEST(WebRequest, AnswersHaveALargestSize) {
+    Server server;
+    for (const char* path : {"/long", "/untold"}) {
+        for (const uint64_t largest : {10000, 9999}) {
+            auto request = WebRequest::Get(server.Url(path));
+            request->largest = largest;
+            EXPECT_EQ(Fetch(request)->error, largest < 10000 ? "the answer is too long" : "") << path;
+            EXPECT_LE(request->bytes.size(), largest);
+        }
+    }
 }
 
 TEST(WebRequest, TokenStaysWithTheHostThatItWasSentTo) {
@@ -108,6 +121,20 @@ TEST(WebRequest, ReceiverTakesTheAnswerInBlocks) {
     auto stopped = WebRequest::Get(server.Url("/long"));
     stopped->receive = [](std::string_view) { return false; };
     EXPECT_TRUE(Fetch(stopped)->HasError());
+}
+
+// A start without a window goes from frame to frame at full speed, while workers hand over what they read.
+TEST(WebRequest, FileArrivesWholeHoweverFastTheFramesAre) {
+    const auto file = std::filesystem::temp_directory_path() / fmt::format("web_{}.txt", getpid());
+    const std::string text(100000, 'x');
+    ASSERT_TRUE(Files::Write(file, text));
+    for (int i = 0; i < 3000; ++i) {
+        auto request = WebRequest::Get(file.string());
+        request->Send();
+        while (!request->IsDone()) RunFrame(0.01);
+        ASSERT_EQ(request->bytes.size(), text.size()) << i;
+    }
+    std::filesystem::remove(file);
 }
 
 TEST(WebRequest, ReadsFilesByEveryKindOfAddress) {

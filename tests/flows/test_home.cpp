@@ -1,61 +1,8 @@
 // Plays the packed game from outside, as a child would.
 
-#include <algorithm>
-#include <csignal>
-#include <filesystem>
-#include <fstream>
-#include <gmock/gmock.h>
-#include <nlohmann/json.hpp>
-#include <unistd.h>
-
-namespace fs = std::filesystem;
-using Json = nlohmann::ordered_json;
+#include "flow.h"
 
 namespace {
-
-class Flow : public testing::Test {
-protected:
-    void SetUp() override { fs::create_directories(folder); }
-    void TearDown() override { fs::remove_all(folder); }
-
-    std::string Run(const std::string& options) const {
-        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "velmira2";
-        return "cd " + folder.string() + " && echo $$ >pid && exec " + program.string() +
-               " --headless --agent --size 270x480 " + options + " >answers 2>log";
-    }
-    // One answer a command.
-    std::vector<Json> Play(const std::vector<std::string>& commands, const std::string& options = "") {
-        std::ofstream script(folder / "commands");
-        for (auto& command : commands) script << command << '\n';
-        script.close();
-        EXPECT_EQ(std::system((Run(options) + " <commands").c_str()), 0) << Read("log");
-
-        std::vector<Json> answers;
-        std::ifstream lines(folder / "answers");
-        for (std::string line; std::getline(lines, line);) {
-            answers.push_back(Json::parse(line));
-            EXPECT_TRUE(answers.back()["ok"]) << commands.at(answers.size() - 1) << ": " << line;
-        }
-        EXPECT_EQ(answers.size(), commands.size());
-        return answers;
-    }
-    // Ends like a phone without power, right after the last answer.
-    void PlayAndKill(const std::vector<std::string>& commands, const std::string& options) {
-        FILE* game = popen(Run(options).c_str(), "w");
-        for (auto& command : commands) std::fprintf(game, "%s\n", command.c_str());
-        std::fflush(game);
-        const auto answered = [this] { return std::ranges::count(Read("answers"), '\n'); };
-        for (int i = 0; i < 6000 && answered() < long(commands.size()); ++i) usleep(10000);
-        kill(std::stoi(Read("pid")), SIGKILL);
-        pclose(game);
-    }
-    std::string Read(const char* file) const {
-        std::ifstream in(folder / file, std::ios::binary);
-        return {std::istreambuf_iterator<char>(in), {}};
-    }
-
-    const fs::path folder = fs::temp_directory_path() / ("flow-" + std::to_string(getpid()));
-};
 
 TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
     const std::vector<std::string> commands{"wait BtnStart",  "shot home.png",  "tap BtnStart", "wait BtnMakeup",

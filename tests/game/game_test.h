@@ -28,7 +28,6 @@ protected:
     }
     void TearDown() override {
         DataManagerPool::Instance().OnRelease();
-        GameFrame::ConfigRead::Source = nullptr;
         SdkTest::TearDown();
     }
 

@@ -2,7 +2,7 @@
 // A play screen that notes what it is asked for, and does at once what takes time on the real one.
 
 #include "game/play/game_control.h"
-#include "game/play/scratch_card.h"
+#include "game/play/scratch_surface.h"
 #include "kernel/events/update_manager.h"
 
 namespace Velmira2 {
@@ -76,7 +76,7 @@ private:
     }
 };
 
-class IdleMask : public Counted, public ScratchCard {
+class IdleMask : public Counted, public ScratchSurface {
 public:
     ENGINE_TYPE_INFO(IdleMask, Counted)
     const Type& GetType() const override { return TypeInfo(); }
@@ -89,6 +89,7 @@ public:
     void SetScratchSurfaceSpriteSortingOrder(int) override {}
     void ClearScratchCardSurface(bool) override {}
     void FillScratchCardSurface(bool) override {}
+    bool FinishSurface() override { return true; }
 };
 
 } // namespace Velmira2

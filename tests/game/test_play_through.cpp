@@ -36,7 +36,7 @@ protected:
         GameTest::SetUp();
         game = GameControl::I();
         game->OnInit();
-        ScratchCard::Instance = Ref<ScratchCard>(mask.Get(), mask.Get());
+        ScratchSurface::Instance = Ref<ScratchSurface>(mask.Get(), mask.Get());
     }
     void TearDown() override {
         game->OnDispose();
@@ -93,7 +93,7 @@ protected:
         } else if (row->BrushSize > 0) {
             game->worn[Material::Lip].index = 3;
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
-            if (game->IsInPlay(1, 2)) MsgDispatcher::SendMessage(GameEvent::Finish_SpriteCard_Drag);
+            if (game->IsInPlay(Step::FacialMask)) MsgDispatcher::SendMessage(GameEvent::Finish_SpriteCard_Drag);
         } else if (row->CanSkip) {
             game->BigStep->AddUseMakeupMaterial(row->MakeupMaterialType, 2);
             game->NextSmallStep();
@@ -243,7 +243,7 @@ TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
     EXPECT_EQ(Saved(Material::Hair), 0);
 
     game->BackOffSmallStep(); // a second tap
-    EXPECT_TRUE(game->IsInPlay(6, 1));
+    EXPECT_TRUE(game->IsInPlay(Step::Hair));
 }
 
 TEST_F(PlayThrough, StickersOfTwoCharactersDontMix) {

@@ -12,6 +12,8 @@ protected:
         ResourcesTest::SetUp();
         host = VexSDK::RecordingHost::Install();
         StoreLists();
+        std::ofstream(content / "builtin.zip", std::ios::binary)
+            << Zip({{"scenes/MineGameMain.scene", R"(<scene><node name="Game"/></scene>)"}});
     }
     void TearDown() override {
         GlobalData::MineAppName = "-1";
@@ -32,6 +34,7 @@ TEST_F(ReloadScene, WaitsForTheHostToNameAGameOnlyOnce) {
     RunUntil([&] { return CountLogged("模块Initialize完成") == 1; });
     EXPECT_EQ(AppSetting::MineGameName(), "Velmira2");
     EXPECT_TRUE(GameFrameEntry::IsStarted);
+    RunUntil([] { return bool(SceneObject::Find("Game")); });
 
     GlobalData::MineAppName = "-1";
     Enter();

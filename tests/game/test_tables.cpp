@@ -99,8 +99,8 @@ protected:
         return Application::PersistentDataPath() + "/network/app-vy/Release/Velmira2/Android/Config/";
     }
     static std::filesystem::path Cache() { return AppSetting::PersistentDataPath() + "Velmira2/Config/"; }
-    static std::string Row(const std::string& name) {
-        return R"([{"ID":1,"ModelIndex":1,"ModelName":")" + name + R"("}])";
+    static std::string Row(int character, const char* id = "7") {
+        return Format(R"({"ID":{0},"ModelIndex":{1},"ModelName":"Character_00{1}"})", id, character);
     }
     // Names of the characters after a start with this version.
     std::string StartWith(const std::string& version) {
@@ -115,25 +115,42 @@ protected:
 
 TEST_F(Downloads, TheLastGoodCopyStays) {
     const std::string own = CharacterNames();
-    Files::Write(Network() / "v1.bytes", Row("First"));
-    Files::Write(Network() / "broken.bytes", "<html>");
-    Files::Write(Network() / "empty.bytes", "[]");
-    Files::Write(Network() / "null.bytes", "[null]");
-    Files::Write(Network() / "v2.bytes", Row("Second"));
-    Files::Write(Application::PersistentDataPath() + "/outside.bytes", Row("Outside"));
+    const std::string noTables[] = {"<html>",
+                                    "[]",
+                                    "[null]",
+                                    R"({"errors":[{"message":"Log in"}]})",
+                                    "[" + Row(1) + "," + Row(2) + "]",
+                                    "[" + Row(1, "0") + "]",
+                                    "[" + Row(9) + "]",
+                                    R"([{"ID":1,"ModelIndex":1}])"};
+    for (size_t i = 0; i < std::size(noTables); ++i) {
+        Files::Write(Network() / Format("page{0}.bytes", i), noTables[i]);
+    }
+    Files::Write(Network() / "v1.bytes", "[" + Row(1) + "]");
+    Files::Write(Network() / "v2.bytes", "[" + Row(2) + "]");
+    Files::Write(Application::PersistentDataPath() + "/outside.bytes", "[" + Row(3) + "]");
 
     EXPECT_EQ(StartWith(""), own);
     EXPECT_EQ(StartWith("missing"), own);
-    EXPECT_EQ(StartWith("v1"), "First ");
-    for (const char* version : {"", "missing", "broken", "empty", "null", "../../../outside", "/etc/hostname", ".."}) {
-        EXPECT_EQ(StartWith(version), "First ") << version;
+    EXPECT_EQ(StartWith("v1"), "Character_001 ");
+    Texts versions{"", "missing", "../../../outside", "/etc/hostname", ".."};
+    for (size_t i = 0; i < std::size(noTables); ++i) versions.push_back(Format("page{0}", i));
+    for (auto& version : versions) {
+        EXPECT_EQ(StartWith(version), "Character_001 ") << version;
         EXPECT_EQ(Files::Read(Cache() / "Velmira2_CharacterModel_Version.txt"), "v1") << version;
     }
     std::filesystem::remove_all(Network() / "v1.bytes");
-    EXPECT_EQ(StartWith("v1"), "First "); // not asked for again
+    EXPECT_EQ(StartWith("v1"), "Character_001 "); // not asked for again
 
-    EXPECT_EQ(StartWith("v2"), "Second ");
+    EXPECT_EQ(StartWith("v2"), "Character_002 ");
     EXPECT_FALSE(std::filesystem::exists(Cache() / "v1.bytes"));
+
+    // A copy that never was a table goes, and is brought anew.
+    Files::Write(Cache() / "v2.bytes", noTables[3]);
+    EXPECT_EQ(StartWith(""), own);
+    EXPECT_FALSE(std::filesystem::exists(Cache() / "v2.bytes"));
+    EXPECT_EQ(StartWith("v2"), "Character_002 ");
+
     Files::Write(Cache() / "Velmira2_CharacterModel_Version.txt", "../../../outside");
     EXPECT_EQ(StartWith(""), own);
     VexSDK::SDKToolManager::Instance->IsDebugVer = true; // test builds keep to their own tables

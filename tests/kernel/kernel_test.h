@@ -2,6 +2,7 @@
 // A test with folders of its own, a clock that stands still between frames, and the log's lines.
 
 #include "engine/base/application.h"
+#include "engine/base/files.h"
 #include "engine/base/frame.h"
 #include "engine/base/log.h"
 #include "engine/base/time.h"
@@ -13,6 +14,7 @@
 #include "kernel/saving/game_path.h"
 #include "kernel/saving/user_data_prefs.h"
 #include "kernel/services.h"
+#include "kernel/tools/config_read.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -27,7 +29,9 @@ protected:
         // The folders are known once a process.
         static const std::string root = testing::TempDir() + "velmira2-" + std::to_string(getpid());
         Application::Get().persistentData = root;
+        Files::Flush(); // the worker lets go of the folder
         std::filesystem::remove_all(root);
+        Files::BeginRun(root);
         AppSetting::SetMineGameName("Velmira2");
         Time::Simulate(std::chrono::sys_days(std::chrono::year(2024) / 2 / 3) + std::chrono::hours(12));
         UserDataPrefs::Reset();
@@ -40,10 +44,12 @@ protected:
         GameFrameEntry::Shutdown();
         GameFrameEntry::IsStarted = false;
         MsgDispatcher::ClearEvent();
+        ConfigRead::Source = nullptr;
         World::Get().Clear();
         Routines::Reset();
         Time::Reset();
         Log::StopListening(listener);
+        Files::Flush();
         std::filesystem::remove_all(Application::Get().persistentData);
     }
 

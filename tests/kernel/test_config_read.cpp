@@ -22,10 +22,6 @@ protected:
             return text;
         };
     }
-    void TearDown() override {
-        ConfigRead::Source = nullptr;
-        KernelTest::TearDown();
-    }
     std::string text = "\xEF\xBB\xBF"
                        R"({"Datas":[{"ID":1,"Name":"a [1]","Steps":[{"datas":[3,4]}]},
                                                    {"ID":2,"Name":"b"},{"ID":1,"Name":"c"}]} behind)";

@@ -92,7 +92,6 @@ TEST_F(Events, AReleaseBuildLogsOnlyWhenTheDeviceAllowsIt) {
     }
     EXPECT_EQ(Utility::Converter::ScreenDpi, 96);
     EXPECT_NEAR(Utility::Converter::GetCentimetersFromPixels(96), 2.54f, 1e-5f);
-    Application::Get().dpi = 160;
 }
 
 TEST_F(Events, TheLastMatchingDomainCounts) {

@@ -40,7 +40,7 @@ struct Playing : ProcedureBase {
         calls.push_back("enter Playing");
     }
     void OnLeave(ProcedureOwner& machine, bool isShutdown) override {
-        calls.push_back(isShutdown ? "leave Playing at shutdown" : "leave Playing");
+        calls.push_back("leave " + machine.CurrentStateName() + (isShutdown ? " at shutdown" : ""));
     }
     void OnDestroy(ProcedureOwner&) override { calls.push_back("destroy Playing"); }
 };
@@ -105,8 +105,9 @@ TEST_F(Modules, ProceduresFollowEachOtherUntilTheShutdown) {
     GameFrameEntry::Update(0.5f, 0.5f);
     EXPECT_EQ(manager->CurrentProcedureTime(), 0.5f);
     GameFrameEntry::Shutdown();
-    EXPECT_EQ(Taken(), (Texts{"init Playing", "enter Playing", "rest of Opening", "leave Playing at shutdown",
-                              "destroy Opening", "destroy Playing"}));
+    EXPECT_EQ(Taken(),
+              (Texts{"init Playing", "enter Playing", "rest of Opening",
+                     "leave GameFrame.ModuleTests.Playing at shutdown", "destroy Opening", "destroy Playing"}));
     EXPECT_EQ(CountLogged("<color=#4688BC>[Fsm:]Enter 'GameFrame.ModuleTests.Playing' procedure.</color>"), 1);
 }
 

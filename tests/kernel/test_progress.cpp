@@ -3,6 +3,7 @@
 #include "kernel/tools/clog.h"
 #include "kernel/tools/random_helper.h"
 #include "kernel_test.h"
+#include "no_descriptors.h"
 #include "saved_model.h"
 
 #include <csignal>
@@ -23,10 +24,16 @@ protected:
         model->OnInit();
         return model->progress;
     }
-    static void Save(int level, size_t size) {
+    static bool Save(int level, size_t size) {
         const auto model = New<SavedModel>();
         model->progress = {level, std::string(size, 'x')};
         model->OnSave();
+        return model->IsStored();
+    }
+    static void Restart() {
+        Files::BeginRun(Application::PersistentDataPath());
+        UserDataPrefs::Reset();
+        UserDataPrefs::OnInit();
     }
 };
 
@@ -49,6 +56,7 @@ TEST_F(SavedProgress, ThePoolKeepsTheGamesModels) {
 }
 
 TEST_F(SavedProgress, SurvivesAKillAtAnyMoment) {
+    const std::string picture = GamePath::Instance().MineGameDataPath + "picture.png";
     CLog::IsShowLog = false;
     for (int round = 0; round < 25; ++round) {
         int channel[2];
@@ -57,6 +65,7 @@ TEST_F(SavedProgress, SurvivesAKillAtAnyMoment) {
         if (child == 0) {
             UserDataPrefs::OnInit();
             for (int level = 1;; ++level) {
+                FileManager::Instance().SaveFileBytes(picture, std::string(size_t(level), 'x'));
                 Save(level, size_t(level * 7919 % 300000));
                 UserDataPrefs::SetInt("level", level);
                 UserDataPrefs::OnSave();
@@ -72,13 +81,15 @@ TEST_F(SavedProgress, SurvivesAKillAtAnyMoment) {
         close(channel[0]);
         waitpid(child, nullptr, 0);
 
+        Restart();
         const Progress progress = Saved();
         EXPECT_TRUE(progress.level == saved || progress.level == saved + 1) << progress.level << " for " << saved;
         EXPECT_EQ(progress.note.size(), size_t(progress.level * 7919 % 300000));
-        UserDataPrefs::Reset();
-        UserDataPrefs::OnInit();
+        const int pictured = int(FileManager::Instance().GetFileSize(picture));
+        EXPECT_TRUE(pictured == progress.level || pictured == progress.level + 1) << pictured << " for " << saved;
         const int setting = UserDataPrefs::GetInt("level");
         EXPECT_TRUE(setting == saved || setting == saved + 1) << setting << " for " << saved;
+        EXPECT_EQ(FileManager::Instance().GetAllFiles(GamePath::Instance().RootPath, "")->size(), 3u); // no litter
     }
     CLog::IsShowLog = true;
 }
@@ -93,11 +104,11 @@ TEST_F(SavedProgress, SurvivesAFullDisk) {
     UserDataPrefs::OnInit();
     UserDataPrefs::SetInt("level", 3);
     UserDataPrefs::OnSave();
-    Save(3, 100);
+    EXPECT_TRUE(Save(3, 100));
     UserDataPrefs::SetInt("level", 4);
     {
         const FullDisk full;
-        Save(4, 100);
+        EXPECT_FALSE(Save(4, 100));
         UserDataPrefs::OnSave();
         Time::Advance(3.1);
         Save(4, 100);
@@ -106,8 +117,8 @@ TEST_F(SavedProgress, SurvivesAFullDisk) {
     EXPECT_EQ(Saved().level, 3);
     UserDataPrefs::OnSave(); // tries again though nothing changed since
     EXPECT_EQ(toasts.reported, 2);
-    UserDataPrefs::Reset();
-    UserDataPrefs::OnInit();
+    EXPECT_TRUE(Files::Flush());
+    Restart();
     EXPECT_EQ(UserDataPrefs::GetInt("level"), 4);
     EXPECT_EQ(FileManager::Instance().GetAllFiles(GamePath::Instance().RootPath, "")->size(), 2u); // no litter
 }
@@ -125,19 +136,39 @@ TEST_F(SavedProgress, AFileCutAtAnyLengthIsKept) {
     }
 
     UserDataPrefs::OnInit();
-    UserDataPrefs::SetInt("first", 1);
-    UserDataPrefs::SetInt("second", 2);
+    UserDataPrefs::SetString("first", "a } in a text");
+    UserDataPrefs::SetInt("second", 22);
     UserDataPrefs::OnSave();
     const std::string settings = FileManager::Instance().ReadFileText(SettingsFile());
-    const size_t firstEnds = settings.find('}');
+    const size_t firstEnds = settings.find("},{") + 1, secondEnds = settings.size() - 2;
     for (size_t length = 1; length < settings.size(); ++length) {
         FileManager::Instance().SaveFile(SettingsFile(), settings.substr(0, length));
-        UserDataPrefs::Reset();
-        UserDataPrefs::OnInit();
-        const bool isAside = FileManager::Instance().IsFileExists(SettingsFile() + ".unreadable");
-        EXPECT_TRUE(isAside || length <= firstEnds || UserDataPrefs::GetInt("first") == 1) << length;
+        Restart();
+        EXPECT_EQ(FileManager::Instance().ReadFileText(SettingsFile() + ".unreadable"), settings.substr(0, length));
         FileManager::Instance().DeleteFile(SettingsFile() + ".unreadable");
+        Restart(); // as after a kill: what could be read has been stored
+        EXPECT_EQ(UserDataPrefs::GetString("first"), length < firstEnds ? "" : "a } in a text") << length;
+        EXPECT_EQ(UserDataPrefs::GetInt("second"), length < secondEnds ? 0 : 22) << length;
     }
+}
+
+TEST_F(SavedProgress, WhatCantBeReadNowIsNotWrittenOver) {
+    UserDataPrefs::OnInit();
+    UserDataPrefs::SetInt("level", 9);
+    UserDataPrefs::OnSave();
+    Save(9, 20);
+    UserDataPrefs::Reset();
+    {
+        const NoDescriptors none;
+        EXPECT_EQ(Saved().level, 0);
+        UserDataPrefs::OnInit();
+    }
+    EXPECT_FALSE(Save(1, 0));
+    UserDataPrefs::SetInt("level", 1);
+    UserDataPrefs::OnSave();
+    Restart();
+    EXPECT_EQ(Saved().level, 9);
+    EXPECT_EQ(UserDataPrefs::GetInt("level"), 9);
 }
 
 } // namespace

@@ -71,6 +71,45 @@ TEST_F(Settings, WhatCantBeReadIsSetAsideNotWrittenOver) {
     }
 }
 
+TEST_F(Settings, OneWrongBitCostsOneValueOrLeavesACopy) {
+    UserDataPrefs::OnInit();
+    for (const std::string key : {"a", "d", "g"}) UserDataPrefs::SetString(key, key);
+    UserDataPrefs::OnSave();
+    const std::string whole = Text();
+    for (const char bit : {0x20, 0x01}) { // the first makes "}" of "]" and "{" of "["
+        for (size_t i = 0; i < whole.size(); ++i) {
+            std::string text = whole;
+            text[i] ^= bit;
+            FileManager::Instance().SaveFile(File(), text);
+            Restart();
+            int kept = 0;
+            for (const std::string key : {"a", "d", "g"}) kept += UserDataPrefs::GetString(key) == key;
+            EXPECT_TRUE(kept >= 2 || FileManager::Instance().ReadFileText(File() + ".unreadable") == text) << text;
+            FileManager::Instance().DeleteFile(File() + ".unreadable");
+        }
+    }
+    EXPECT_FALSE(Json::ToObject(std::string(20000, '[')));
+    EXPECT_TRUE(Json::ToObject(std::string(100, '[')));
+}
+
+TEST_F(Settings, NoNameLeadsOutOfTheDataFolder) {
+    auto& paths = GamePath::Instance();
+    const struct {
+        std::string game, user, folder;
+    } cases[] = {{"Velmira2", "77", "Velmira2/77/"},
+                 {"Velmira2", "../../../x", "Velmira2/"},
+                 {"Other_1", "", "Other_1/"},
+                 {"../../x", "", "Velmira2/"}};
+    UserDataPrefs::OnInit();
+    for (auto& c : cases) {
+        AppSetting::SetMineGameName("Velmira2");
+        AppSetting::SetMineGameName(c.game);
+        GlobalData::SetLoginUserID(c.user);
+        paths.FindMineGamePath();
+        EXPECT_EQ(paths.MineGameDataPath, paths.RootPath + c.folder) << c.game << " " << c.user;
+    }
+}
+
 TEST_F(Settings, TheReaderIsLenient) {
     struct Row {
         int number = 3;

@@ -69,6 +69,10 @@ TEST_F(Timers, AStallIsNoTime) {
 
 TEST_F(Timers, AnEngineTimerTellsEachSecondAndEndsOnce) {
     time->AddEngineTimer(3, true, Note("done"), nullptr, Note("second"));
+    int removed = 0;
+    removed = time->AddEngineTimer(1, true, Note("removed"), [&](float passed) {
+        if (passed >= 1) time->RemoveEngineTimer(removed);
+    });
     Run(10, 0.25);
     EXPECT_EQ(Taken(), (Texts{"second", "second", "second", "done"}));
 }
@@ -88,6 +92,24 @@ TEST_F(Timers, CountdownsFollowTheClock) {
     EXPECT_EQ(Taken(), (Texts{"late " + std::to_string(deadline)}));
     EXPECT_EQ(time->SetCountDown(5, nullptr), -1);
     EXPECT_EQ(time->SetEverySecond([](int, int) {}, 5), deadline + 1);
+}
+
+TEST_F(Timers, AClockSetBackHoldsUpNoSpan) {
+    int ticks = 0;
+    Run(1);
+    time->SetEverySecond([&](int, int) { ++ticks; }, 1);
+    time->SetCountDownByMillisecond(
+        10000, [&](int) { calls.push_back("down"); }, [&](int, int) { ++ticks; });
+    time->SetDeadLine(time->GetNowTimeInt() + 10, [&](int) { calls.push_back("by the clock"); });
+    Run(5);
+    const int before = std::exchange(ticks, 0);
+    Time::Simulate(std::chrono::sys_days(std::chrono::year(2024) / 2 / 3) + std::chrono::hours(11));
+    time->SetCountDown(1, [&](int) { calls.push_back("fresh"); });
+    Run(5.2);
+    EXPECT_EQ(Taken(), (Texts{"fresh", "down"}));
+    EXPECT_NEAR(ticks, before, 3);
+    Run(3601, 1);
+    EXPECT_EQ(Taken(), (Texts{"by the clock"}));
 }
 
 TEST_F(Timers, TheServersTimeMovesTheClock) {

@@ -1,5 +1,6 @@
 // Runs the packer on the small content beside this file and reads what it wrote.
 
+#include "engine/drawing/texture.h"
 #include "kernel/saving/xxtea.h"
 
 #include <cstdio>
@@ -168,6 +169,41 @@ TEST_F(PackTest, CutsPartsWhereTheyStand) {
     EXPECT_EQ(star["border"], json({4, 3, 2, 1}));
 }
 
+// Parts are drawn as they lie on the sheet, whatever their order in the layout and although one is hidden there.
+TEST_F(PackTest, DrawsSeveralPartsInOneColourThroughAWindow) {
+    Write(content / "art/flag.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 90 60'>"
+                                    "<style>.tint{fill:currentColor;color:#fff}</style>"
+                                    "<rect id='cloth' class='tint' width='90' height='60'/>"
+                                    "<rect id='dot' display='none' fill='#00f' x='30' width='30' height='60'/>"
+                                    "<rect id='other' width='90' height='60'/></svg>");
+    Write(content / "textures/Flag.xml",
+          "<texture drawing='flag' look='#FF0000' part='dot cloth' view='-30,0,90,60' size='9,6'/>");
+    ASSERT_EQ(Run(), "");
+    const auto flag = Engine::Pixels::Decode(Entry(Bundle("textures/flag.png"), "Flag.png"));
+    ASSERT_EQ(flag.width, 9);
+    EXPECT_EQ(flag.At(1, 3), (Engine::Pixel{}));
+    EXPECT_EQ(flag.At(4, 3), (Engine::Pixel{255, 0, 0, 255}));
+    EXPECT_EQ(flag.At(7, 3), (Engine::Pixel{0, 0, 255, 255}));
+}
+
+TEST_F(PackTest, LaysTogetherWhatIsWornTogether) {
+    Write(content / "layouts/wink.anim", "<clips><clip><track node='lids' property='active' keys='0:1'/></clip></clips>");
+    Write(content / "layouts/Doll.xml", R"(<node name="Doll" drawing="toy" finest="2"><Animator animations="wink"/>
+        <node name="belly"><SpriteRenderer part="belly"/></node>
+        <node name="lids" active="false"><SpriteRenderer part="cloud"/></node>
+        <node name="dress" active="false"><SpriteRenderer part="head" detail="3"/></node>
+        <node name="ring" active="false"><SpriteRenderer part="hat"/></node></node>)");
+    ASSERT_EQ(Run(), "");
+    const json atlas = json::parse(Entry(Bundle("doll.prefab"), "_parts.spriteatlas"));
+    EXPECT_EQ(atlas["pages"], json({"_Doll 0.page.png", "_Doll 1.page.png", "_Doll 2.page.png"}));
+    auto page = [&](const char* part) { return atlas["sprites"][part]["page"]; };
+    EXPECT_EQ(page("belly"), page("cloud")) << "what an animation shows comes without warning";
+    EXPECT_NE(page("belly"), page("head"));
+    EXPECT_NE(page("belly"), page("hat"));
+    EXPECT_NE(page("head"), page("hat")) << "only small choices share a page";
+    EXPECT_EQ(atlas["sprites"]["head"]["rect"][2], 160) << "not finer than the whole";
+}
+
 TEST_F(PackTest, EnciphersBundles) {
     ASSERT_EQ(Run("--cipher"), "");
     const auto header = List()[0];
@@ -225,6 +261,10 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
         {"tables/M.json", "{\"Datas\":[\n{\"ID\":1,}]}", "M.json:2: "},
         {"tables/PropConfig.json", "{\"Datas\":[\n{\"ID\":1}]}", "PropConfig.json:2: no row has \""},
         {"tables/ManicureStepConfig.json", "{\"Datas\":[\n{\"ID\":2,\"Type\":2}]}", "ManicureStepConfig.json:2: "},
+        {"tables/MakeupItemConfig.json",
+         "{\"Datas\":[\n{\"ID\":1,\"MakeupMaterialLocation\":1},\n{\"ID\":2,\"MakeupMaterialLocation\":3},\n"
+         "{\"ID\":3,\"MakeupMaterialLocation\":2}]}",
+         "MakeupItemConfig.json:4: \"MakeupMaterialLocation\" would be 4 here"},
     };
     for (const auto& fault : faults) Write(content / fault.file, fault.text);
     const std::string said = Run();

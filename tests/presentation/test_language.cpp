@@ -18,10 +18,6 @@ protected:
         Install<SdkServices>(&host);
         Preferences::Reload();
     }
-    void TearDown() override {
-        ConfigRead::Source = nullptr;
-        KernelTest::TearDown();
-    }
     Host host;
 };
 

@@ -94,10 +94,10 @@ TEST_F(AssetBundles, EveryRequestIsAnsweredWhateverIsWrongWithItsBundle) {
     EXPECT_TRUE(load("needy")->mainObject); // less is better than nothing
     EXPECT_TRUE(load("data/right")->mainObject);
 
-    // A bundle that was mended is read anew.
+    // One that couldn't be read is tried anew by whoever asks next, though nobody released it.
     WriteFile("cut.bundle", header + good);
-    GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("cut");
     EXPECT_TRUE(load("cut")->mainObject);
+    EXPECT_EQ(Counts(), "cut.bundle2 data/right.bundle1 needy.bundle1 ");
 }
 
 TEST_F(AssetBundles, BestActiveVariantComesAndGoesForTheAskedName) {
@@ -185,7 +185,9 @@ TEST_F(AssetBundles, RequestsForABundleShareOneRecord) {
 }
 
 TEST_F(AssetBundles, UnloadingAllKeepsWhatIsNamedAndAnswersTheRest) {
-    for (auto name : {"a.bundle", "b.bundle", "c.bundle", "d.bundle", "data/config.bundle"}) StoreText(name);
+    for (auto name : {"a.bundle", "b.bundle", "c.bundle", "d.bundle", "x.bundle", "data/config.bundle"})
+        StoreText(name);
+    StoreText("p.bundle", {"x.bundle"});
     StoreLists();
     Start();
     auto module = GameFrameEntry::GetModule<ResourcesModule>();
@@ -205,10 +207,18 @@ TEST_F(AssetBundles, UnloadingAllKeepsWhatIsNamedAndAnswersTheRest) {
     EXPECT_EQ(answers, (std::map<std::string, bool>{{"b", true}, {"c", false}, {"d", false}}));
     EXPECT_EQ(Counts(), "b.bundle1 data/config.bundle1 ");
 
+    // What was kept only for another goes with it.
+    for (auto name : {"p", "x"}) Wait([&](auto done) { module->LoadAsset(name, done); });
+    module->UnloadAllAssetBundle({"p"});
+    EXPECT_EQ(Counts(), "data/config.bundle1 p.bundle1 x.bundle1 ");
+    module->UnloadUnusedBundle("p");
+    Seconds(61);
+    EXPECT_EQ(Counts(), "data/config.bundle1 ");
+
     // The old record has no say over the new one.
     Wait([&](auto done) { module->LoadAsset("a", done); });
     module->UnloadUnusedBundle(a);
-    EXPECT_EQ(Counts(), "a.bundle1 b.bundle1 data/config.bundle1 ");
+    EXPECT_EQ(Counts(), "a.bundle1 data/config.bundle1 ");
 }
 
 TEST_F(AssetBundles, ModulesStartAnewAfterAShutdownInMidLoad) {

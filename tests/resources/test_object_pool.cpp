@@ -72,6 +72,10 @@ TEST_F(ObjectPool, AReturnedPieceComesBackWhereItWas) {
     EXPECT_EQ(cell->Parent(), list);
     EXPECT_TRUE(cell->IsActive());
     EXPECT_FALSE(pool->CanSpawn("cell")); // one at a time
+
+    pool->Unspawn(cell);
+    SceneObject::Destroy(parking); // with its scene
+    EXPECT_FALSE(pool->Spawn("cell"));
 }
 
 struct LastPiece : ObjectBase {

@@ -55,8 +55,33 @@ TEST_F(SdkTest, AHostThatFailsHasGivenNoAnswer) {
     };
     Host::Install(std::make_unique<Broken>());
     EXPECT_EQ(AppInfoBridge::GetStartNum(), 0);
+    EXPECT_FALSE(ToolBridge::Copy2SystemDCIM("photo.png"));
     ToolBridge::ShowToast("a");
-    EXPECT_EQ(CountLogged("no method"), 2);
+    EXPECT_EQ(CountLogged("no method"), 3);
+}
+
+TEST_F(SdkTest, AnAnswerOfAnotherKindIsTurnedIntoTheOneAskedFor) {
+    const struct {
+        Host::Value answer;
+        int number;
+        const char* text;
+        bool truth;
+        int errors;
+    } cases[] = {{"12", 12, "12", true, 0},
+                 {int64_t(1) << 40, INT_MAX, "1099511627776", true, 0},
+                 {-1e20f, INT_MIN, "-1E+20", true, 0},
+                 {true, 1, "", true, 1},
+                 {"no", 0, "no", false, 2},
+                 {Host::Texts{"1"}, 0, "", false, 3},
+                 {{}, 0, "", false, 0}};
+    for (auto& [answer, number, text, truth, errors] : cases) {
+        host->answers = {{"getStartNum", answer}, {"getPackageName", answer}, {"isShowPolicy", answer}};
+        log.clear();
+        EXPECT_EQ(AppInfoBridge::GetStartNum(), number) << text;
+        EXPECT_EQ(AppInfoBridge::GetPackageName(), text);
+        EXPECT_EQ(ToolBridge::IsShowPolicy(), truth) << text;
+        EXPECT_EQ(CountLogged("is of another kind"), errors) << text;
+    }
 }
 
 TEST_F(SdkTest, CallsLeaveTheirLinesWithoutSecrets) {

@@ -58,10 +58,11 @@ TEST_F(StandInTest, EveryOperationIsKnown) {
 TEST_F(StandInTest, SettingsChangeAnswersAndMessages) {
     Start(R"({
         // a comment
-        "answers": {"getDesignModeStatic": 1, "getBannerSizeScale": 0.05, "getOnlineConfigParams": {"iOSpay": "1"}},
+        "answers": {"getDesignModeStatic": "1", "getStartNum": [1], "getBannerSizeScale": 0.05, "getOnlineConfigParams": {"iOSpay": "1"}},
         "messages": {"afterVideo": {"result": "1"}, "checkTestModeCallback": null}
     })");
     EXPECT_EQ(AppInfoBridge::GetDesignModeStatic(), 1);
+    EXPECT_EQ(CountLogged("host.json: an answer of getStartNum"), 1);
     EXPECT_FLOAT_EQ(AdsBridge::GetBannerSizeScale(1), 0.05f);
     EXPECT_EQ(AppInfoBridge::GetOnlineConfigParams("iOSpay"), "1");
     EXPECT_EQ(AppInfoBridge::GetOnlineConfigParams("EnShare"), "");

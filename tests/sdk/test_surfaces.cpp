@@ -30,8 +30,9 @@ protected:
         Host::SetReceiver([this](auto& name, auto& message) { messages.push_back(name + message); });
     }
     void TearDown() override {
-        Host::SetReceiver(nullptr);
         Host::Install(nullptr);
+        RunFrame(0); // brings what was posted last
+        Host::SetReceiver(nullptr);
         ResourcesTest::TearDown();
     }
     static void Press(const char* name) { SceneObject::Find(name)->GetComponent<Button>()->Press(); }

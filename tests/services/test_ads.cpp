@@ -47,10 +47,19 @@ TEST_F(Ads, AVideoAnswersOnceToTheOneWhoAsked) {
     Wait(1);
     EXPECT_THAT(host->Take("showVideoStatic"), ElementsAre("showVideoStatic(2)"));
     EXPECT_TRUE(GameFrame::GlobalData::IsLookVideo);
-    Post("afterVideo", R"({"videoFlag":"2","result":"0"})");
-    Post("afterVideo", R"({"videoFlag":"2","result":"0"})");
-    EXPECT_THAT(answers, ElementsAre("first 2 watched"));
+    const std::string watched = R"({"videoFlag":"2","result":"0"})";
+    Post("afterVideo", watched);
     EXPECT_FALSE(GameFrame::GlobalData::IsLookVideo);
+    Post("afterVideo", watched);
+    Wait(3);
+    Ask("second");
+    Post("afterVideo", watched); // again, before the second one is shown
+    Wait(1);
+    Post("afterVideo", R"({"videoFlag":"1","result":"0"})"); // to another button's
+    EXPECT_TRUE(GameFrame::GlobalData::IsLookVideo);
+    EXPECT_THAT(answers, ElementsAre("first 2 watched"));
+    Post("afterVideo", watched);
+    EXPECT_THAT(answers, ElementsAre("first 2 watched", "second 2 watched"));
 }
 
 TEST_F(Ads, AVideoThatWasNotWatchedFails) {

@@ -1,13 +1,25 @@
-// Prints what the engine's drawing costs on this machine, as ratios where the machine's own speed matters.
+// benchmark [CONTENT]: prints what drawing costs on this machine; with the packer's output also the game's own screens.
+//
+// Other programs use the machine, too. So all is processor time, of every thread, and takes turns with the least that
+// a driver must do for layers that cover the screen: what slows one slows the other. The ratios come out the same
+// within a tenth.
 
+#include "engine/base/application.h"
+#include "engine/base/files.h"
 #include "engine/base/frame.h"
+#include "engine/content/bundle.h"
+#include "engine/device/agent.h"
 #include "engine/device/window.h"
 #include "engine/drawing/graphic.h"
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
+#include "game/start/start_game.h"
 
 #include <GLES3/gl3.h>
+#include <ctime>
+#include <iostream>
+#include <sstream>
 
 using namespace Engine;
 
@@ -15,16 +27,27 @@ namespace {
 
 constexpr int Width = 1080, Height = 1920;
 
-// The median: other programs use the machine, too.
-template <class F> double Milliseconds(F call, int times = 15) {
-    std::vector<double> all;
-    for (int i = 0; i < times; ++i) {
-        const auto start = std::chrono::steady_clock::now();
-        call();
-        all.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-    }
-    std::nth_element(all.begin(), all.begin() + times / 2, all.end());
-    return all[size_t(times) / 2];
+double Milliseconds(clockid_t clock) {
+    timespec now{};
+    clock_gettime(clock, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
+template <class F> double Cost(F call, clockid_t clock = CLOCK_PROCESS_CPUTIME_ID) {
+    const double before = Milliseconds(clock);
+    call();
+    return Milliseconds(clock) - before;
+}
+
+double Median(std::vector<double> all) {
+    const auto middle = all.begin() + ptrdiff_t(all.size() / 2);
+    std::nth_element(all.begin(), middle, all.end());
+    return *middle;
+}
+
+void Frame() {
+    RunFrame(1.0 / 60);
+    Window::Present();
 }
 
 Ptr<Texture> Picture() {
@@ -81,10 +104,28 @@ Ref<SceneObject> MakeCanvas() {
     return canvas;
 }
 
+// A frame's milliseconds, and how many times the bare fill that is.
+struct Compared {
+    double frame, times;
+
+    explicit Compared(int layers) {
+        static const auto picture = Picture();
+        static const BareFill bare;
+        static const auto target = New<RenderTarget>(Width, Height);
+        constexpr int Turns = 41;
+        std::vector<double> frames, ratios;
+        for (int i = 0; i < Turns; ++i) {
+            const double least = Cost([&] { bare.Draw(*picture, *target, layers); });
+            frames.push_back(Cost(Frame));
+            ratios.push_back(2 * frames.back() / (least + Cost([&] { bare.Draw(*picture, *target, layers); })));
+        }
+        frame = Median(frames);
+        times = Median(ratios);
+    }
+};
+
 void MeasureLayers() {
     const auto picture = Picture();
-    const BareFill bare;
-    const auto target = New<RenderTarget>(Width, Height);
     for (int layers : {1, 5, 10}) {
         auto canvas = MakeCanvas();
         for (int i = 0; i < layers; ++i) {
@@ -92,16 +133,10 @@ void MeasureLayers() {
             layer->Fill();
             layer->AddComponent<RawImage>()->texture = picture;
         }
-        auto frame = [] {
-            RunFrame(1.0 / 60);
-            Window::Present();
-        };
-        frame();
-        const double least = Milliseconds([&] { bare.Draw(*picture, *target, layers); });
-        const double ours = Milliseconds(frame);
-        fmt::print(
-            "{:2} full-screen layers: {:5.1f} ms a frame, {:5.1f} ms the bare fill: {:.2f} times (at most 1.3)\n",
-            layers, ours, least, ours / least);
+        Frame();
+        const Compared cost(layers);
+        fmt::print("{:2} full-screen layers: {:5.1f} ms a frame, {:.2f} times the bare fill (at most 1.3)\n", layers,
+                   cost.frame, cost.times);
         World::Get().Clear();
     }
 }
@@ -127,30 +162,71 @@ void MeasureSprites() {
             Sprite::Create(atlas, {float(i % 32) * 32 + 2, float(i / 32 % 32) * 32 + 2, 28, 28});
         object->AddComponent<Mover>();
     }
-    RunFrame(1.0 / 60);
+    Frame();
     const int calls = LastDrawingCosts().calls;
-    Screen::SetDrawn(false);
-    const double update = Milliseconds([] { RunFrame(1.0 / 60); }, 101);
-    Screen::SetDrawn(true);
-    std::vector<double> batching;
-    Milliseconds(
-        [&] {
-            RunFrame(1.0 / 60);
-            batching.push_back(LastDrawingCosts().collecting * 1000);
-        },
-        101);
-    std::sort(batching.begin(), batching.end());
-    const double collecting = batching[batching.size() / 2];
+    std::vector<double> updates, frames;
+    for (int i = 0; i < 101; ++i) {
+        Screen::SetDrawn(false);
+        updates.push_back(Cost([] { RunFrame(1.0 / 60); }, CLOCK_THREAD_CPUTIME_ID));
+        Screen::SetDrawn(true);
+        RunFrame(1.0 / 60);
+        frames.push_back(LastDrawingCosts().collecting * 1000);
+    }
+    const double update = Median(updates), collecting = Median(frames);
     fmt::print(
         "{} moving sprites: {:.2f} ms = {:.2f} update and layout + {:.2f} batching (at most 1); {} draw call{}\n",
         Count, update + collecting, update, collecting, calls, calls == 1 ? "" : "s");
     World::Get().Clear();
 }
 
+// The game's screens, as the agent reaches them. All characters are open.
+
+void Play(const std::string& commands) {
+    std::istringstream in(commands);
+    std::ostringstream answers;
+    RunAgent(in, answers);
+    if (answers.str().find("\"ok\":false") != std::string::npos) throw std::runtime_error(answers.str());
+}
+
+double TextureMegabytes() {
+    size_t bytes = 0;
+    for (auto& asset : Asset::All()) {
+        if (auto texture = asset.As<Texture>()) bytes += texture->Bytes();
+    }
+    return double(bytes) / (1 << 20);
+}
+
+void MeasureScreen(const char* name, const std::string& commands, double own) {
+    Play(commands + "\nstep 400"); // until what isn't shown any more has gone
+    Screen::SetDrawn(true);
+    for (int i = 0; i < 30 || Assets::IsBusy(); ++i) Frame();
+    const Compared cost(5);
+    fmt::print("{}: {:.1f} ms a frame, {:.2f} times five bare layers; {:.0f} MiB of textures\n", name, cost.frame,
+               cost.times, TextureMegabytes() - own);
+    Screen::SetDrawn(false);
+}
+
+void MeasureGame(const std::string& content) {
+    const auto player = std::filesystem::temp_directory_path() / fmt::format("benchmark-{}", getpid());
+    std::filesystem::create_directories(player);
+    Files::Write(player / "host.json", R"({"answers": {"getDesignModeStatic": 1}})");
+    Application::Get().content = content;
+    Application::Get().persistentData = player;
+    Application::Get().isAgent = true;
+    Screen::SetDrawn(false);
+    const double own = TextureMegabytes();
+    Velmira2::StartGame();
+    MeasureScreen("home", "wait BtnStart", own);
+    MeasureScreen("choice of a game", "tap BtnStart\nwait BtnMakeup", own);
+    World::Get().Quit();
+    std::filesystem::remove_all(player);
+}
+
 } // namespace
 
-int main() {
+int main(int count, char** arguments) {
     Window::Open({.isHeadless = true, .width = Width, .height = Height, .title = "benchmark"});
     MeasureLayers();
     MeasureSprites();
+    if (count > 1) MeasureGame(std::filesystem::absolute(arguments[1]));
 }

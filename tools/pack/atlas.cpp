@@ -17,31 +17,45 @@ struct Page {
     std::vector<stbrp_rect> places;
 };
 
-std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
-    std::vector<stbrp_rect> waiting;
-    for (size_t i = 0; i < sprites.size(); ++i)
-        waiting.push_back({int(i), sprites[i].picture.width + 2 * kSpriteBorder,
-                           sprites[i].picture.height + 2 * kSpriteBorder, 0, 0, 0});
-    std::vector<Page> pages;
-    while (!waiting.empty()) {
-        std::vector<stbrp_node> nodes(kPageSize);
-        stbrp_context context;
-        stbrp_init_target(&context, kPageSize, kPageSize, nodes.data(), int(nodes.size()));
-        stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
-        Page page;
-        std::vector<stbrp_rect> left;
-        for (const auto& place : waiting) {
-            if (!place.was_packed) {
-                left.push_back(place);
-                continue;
-            }
-            page.places.push_back(place);
-            page.width = std::max(page.width, place.x + place.w);
-            page.height = std::max(page.height, place.y + place.h);
-        }
-        pages.push_back(std::move(page));
-        waiting = std::move(left);
+// As many as fit on a page of that width. The others are left.
+Page Fill(int width, std::vector<stbrp_rect>& waiting) {
+    std::vector<stbrp_node> nodes(kPageSize);
+    stbrp_context context;
+    stbrp_init_target(&context, width, kPageSize, nodes.data(), width);
+    stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
+    Page page;
+    for (const auto& place : waiting) {
+        if (!place.was_packed) continue;
+        page.places.push_back(place);
+        page.width = std::max(page.width, place.x + place.w);
+        page.height = std::max(page.height, place.y + place.h);
     }
+    std::erase_if(waiting, [](const auto& place) { return place.was_packed; });
+    return page;
+}
+
+// The smallest page that takes them all, else a full one.
+Page FillBest(std::vector<stbrp_rect>& waiting) {
+    constexpr int kStep = 32;
+    std::optional<Page> best;
+    for (int width = kStep; width <= kPageSize; width += kStep) {
+        std::vector<stbrp_rect> left = waiting;
+        Page page = Fill(width, left);
+        if (left.empty() && (!best || page.width * page.height < best->width * best->height)) best = std::move(page);
+    }
+    if (!best) return Fill(kPageSize, waiting);
+    waiting.clear();
+    return std::move(*best);
+}
+
+std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
+    std::map<std::string, std::vector<stbrp_rect>> groups;
+    for (size_t i = 0; i < sprites.size(); ++i)
+        groups[sprites[i].group].push_back({int(i), sprites[i].picture.width + 2 * kSpriteBorder,
+                                            sprites[i].picture.height + 2 * kSpriteBorder, 0, 0, 0});
+    std::vector<Page> pages;
+    for (auto& [name, waiting] : groups)
+        while (!waiting.empty()) pages.push_back(FillBest(waiting));
     return pages;
 }
 
@@ -70,7 +84,7 @@ Sprite BuildSprite(const Element& written, Drawings& drawings) {
 
 } // namespace
 
-Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache) {
+Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache, const std::string& owner) {
     std::erase_if(sprites, [](const Sprite& sprite) { return sprite.picture.width == 0; });
     const std::vector<Page> pages = Arrange(sprites);
     std::vector<std::string> images(pages.size());
@@ -80,7 +94,8 @@ Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& c
     nlohmann::ordered_json json = {{"pages", nlohmann::json::array()}, {"sprites", nlohmann::json::object()}};
     std::vector<nlohmann::ordered_json> records(sprites.size());
     for (size_t i = 0; i < pages.size(); ++i) {
-        const std::string page = fmt::format("_{}_{}.png", name, i);
+        const std::string page =
+            owner.empty() ? fmt::format("_{} {}.png", name, i) : fmt::format("_{} {}.page.png", owner, i);
         json["pages"].push_back(page);
         entries[page] = std::move(images[i]);
         for (const auto& place : pages[i].places) {

@@ -16,10 +16,11 @@ struct Sprite {
     PackedPicture picture;
     std::vector<double> border = {0, 0, 0, 0}, pivot = {0.5, 0.5};
     double unit = 100; // pixels per world unit
+    std::string group; // shares no page with another one
 };
 
-// Leaves out sprites without a picture.
-Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache);
+// Leaves out sprites without a picture. Pages with an owner bear its name, and the game unpacks each when it is shown.
+Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache, const std::string& owner = "");
 
 // An atlas as it is written in atlases/.
 Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Cache& cache, Faults& faults);

@@ -104,6 +104,7 @@ void RefuseOtherFiles(const pugi::xml_node& root, const std::string& where) {
 Cut Cut::From(const Element& element) {
     Cut cut{element.Need("drawing"), element.Get("look"), element.Get("part")};
     if (element.Find("detail")) cut.detail = Numbers(element, "detail", 1)[0];
+    if (element.Find("view")) cut.view = Numbers(element, "view", 4);
     cut.fit = element.Find("fit");
     if (const char* size = cut.fit ? "fit" : "size"; element.Find(size)) {
         const auto numbers = Numbers(element, size, 2);
@@ -141,6 +142,10 @@ std::shared_ptr<const Drawings::Dressed> Drawings::Dress(const std::string& draw
     std::string css = TakeStyles(root);
     std::istringstream names(look);
     for (std::string name; names >> name;) {
+        if (name.starts_with('#')) {
+            css += fmt::format(".tint{{color:{}}}", name);
+            continue;
+        }
         const fs::path dress = art / "looks" / (name + ".css");
         if (!fs::exists(dress)) throw Refusal(where, fmt::format("there is no look \"{}\"", name));
         css += ReadFile(dress);
@@ -157,20 +162,28 @@ Piece Drawings::Draw(const Cut& cut, const std::string& where) {
     const auto root = source->document.document_element();
     std::optional<pugi::xml_document> pruned;
     if (!cut.part.empty()) {
-        const auto part = source->ids.find(cut.part);
-        if (part == source->ids.end())
-            throw Refusal(where, fmt::format("drawing \"{}\" has no part \"{}\"", cut.drawing, cut.part));
-        pruned = PartDocument(*source, part->second);
+        std::vector<pugi::xml_node> parts;
+        std::istringstream names(cut.part);
+        for (std::string name; names >> name;) {
+            const auto part = source->ids.find(name);
+            if (part == source->ids.end())
+                throw Refusal(where, fmt::format("drawing \"{}\" has no part \"{}\"", cut.drawing, name));
+            parts.push_back(part->second);
+        }
+        pruned = PartDocument(*source, parts);
     }
     const auto shown = pruned ? pruned->document_element() : root;
 
     RefuseOtherFiles(shown, where);
 
     std::ostringstream madeFrom;
-    madeFrom << fmt::format("{} {} {} {} {}\n", cut.detail, cut.width, cut.height, cut.fit, cut.limit);
+    madeFrom << fmt::format("{} {} {} {} {} {}\n", cut.detail, cut.width, cut.height, cut.fit, cut.limit,
+                            fmt::join(cut.view, ","));
     shown.print(madeFrom, "", pugi::format_raw);
     return Read(cache.Get("drawing", madeFrom.str(), [&] {
         Canvas canvas(shown, source->sheet, where);
+        if (!cut.view.empty())
+            return Write(DrawRegion(canvas, cut, {cut.view[0], cut.view[1], cut.view[2], cut.view[3]}));
         return Write(pruned || cut.fit ? DrawPart(canvas, cut, where) : DrawRegion(canvas, cut, source->sheet));
     }));
 }

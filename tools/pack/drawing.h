@@ -12,11 +12,12 @@
 namespace Pack {
 
 struct Cut {
-    std::string drawing, look, part; // without a part the whole drawing
+    std::string drawing, look, part; // one or more parts, without any the whole drawing
     double detail = 1;               // pixels per drawing unit
     int width = 0, height = 0;       // when given, the picture has this size,
     bool fit = false;                // and keeps the proportions of what it shows
     int limit = 1 << 14;             // no side is longer; the picture is drawn smaller instead
+    std::vector<double> view;        // x, y, width, height: exactly this window of the sheet is drawn
 
     // From the attributes that sprites, textures and layouts share.
     static Cut From(const Element& element);

@@ -70,30 +70,56 @@ private:
     int last = 0;
 };
 
+// The nodes that an animation switches on and off.
+std::set<const Element*> SwitchedByAnimations(Element& root, const fs::path& folder) {
+    std::set<const Element*> switched;
+    EachNode(root, [&](const Path& path) {
+        for (auto& component : path.back()->children) {
+            const fs::path file = folder / (component.Get("animations") + ".anim");
+            if (component.name != "Animator" || !fs::exists(file)) continue;
+            for (auto& clip : ParseXml(ReadFile(file), file.string()).children) {
+                for (auto& track : clip.children) {
+                    if (track.Get("property") != "active") continue;
+                    EachNode(*path.back(), [&](const Path& below) {
+                        if (EndsWith(below, track.Get("node"))) switched.insert(below.back());
+                    });
+                }
+            }
+        }
+    });
+    return switched;
+}
+
 // Cuts what the SpriteRenderers ask for out of the drawing and puts their nodes where the pieces stand on it.
+//
+// What is worn together lies together on the pages of its atlas: all that shows at first or without warning, and each
+// choice for itself, as a dress. Small choices share their pages.
 class Figure {
 public:
-    Figure(Element& root, Drawings& drawings, Cache& cache, Faults& faults)
+    Figure(Element& root, const fs::path& folder, Drawings& drawings, Cache& cache, Faults& faults)
         : drawing(root.Take("drawing")), look(root.Take("look")), unit(Take(root, "unit", 100)),
-          detail(Take(root, "detail", 1)) {
+          detail(Take(root, "detail", 1)), finest(Take(root, "finest", 100)) {
         if (root.Find("origin")) {
             const auto numbers = Numbers(root, "origin", 2);
             originX = numbers[0], originY = numbers[1];
             root.Remove("origin");
         }
-        Collect(root);
+        switched = SwitchedByAnimations(root, folder);
+        Collect(root, "");
         std::vector<Sprite> sprites(wanted.size());
         std::vector<Piece> drawn(wanted.size());
         InParallel(wanted.size(), [&](size_t i) {
             faults.Guard([&] {
-                drawn[i] = drawings.Draw(wanted[i].first, wanted[i].second);
-                sprites[i] = {wanted[i].first.part, drawn[i].picture};
+                drawn[i] = drawings.Draw(wanted[i].cut, wanted[i].where);
+                sprites[i] = {wanted[i].cut.part, drawn[i].picture};
                 sprites[i].unit = unit * drawn[i].picture.width / drawn[i].width;
+                if (!wanted[i].choices.contains("")) sprites[i].group = fmt::format("{}", fmt::join(wanted[i].choices, " "));
             });
         });
-        for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].first.part] = std::move(drawn[i]);
+        for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].cut.part] = std::move(drawn[i]);
         Place(root, 0, 0);
-        atlas = PackAtlas("_parts", std::move(sprites), cache);
+        JoinSmallGroups(sprites);
+        atlas = PackAtlas("_parts", std::move(sprites), cache, root.Get("name"));
     }
 
     Entries atlas;
@@ -107,16 +133,32 @@ private:
         return number;
     }
 
-    void Collect(Element& element) {
+    // `choice`: what must be put on before the element is seen; empty for what shows at first.
+    void Collect(Element& element, std::string choice) {
         if (const std::string part = element.Get("part"); !part.empty() && !IsNode(element)) {
             const double own = Take(element, "detail", detail);
-            if (pieces.try_emplace(part).second) {
-                Cut cut{drawing, look, part, own};
+            const auto [place, isNew] = places.try_emplace(part, wanted.size());
+            if (isNew) {
+                Cut cut{drawing, look, part, std::min(own, finest)};
                 cut.limit = kLargestSprite;
-                wanted.emplace_back(cut, element.where);
+                wanted.push_back({cut, element.where, {}});
             }
+            wanted[place->second].choices.insert(choice);
         }
-        for (auto& child : element.children) Collect(child);
+        if (const std::string page = element.Take("page"); !page.empty()) {
+            choice = page;
+        } else if (choice.empty() && element.Get("active") == "false" && !switched.contains(&element)) {
+            choice = fmt::format("{:04}", ++choices);
+        }
+        for (auto& child : element.children) Collect(child, choice);
+    }
+
+    static void JoinSmallGroups(std::vector<Sprite>& sprites) {
+        constexpr int kSmall = kPageSize * kPageSize / 64;
+        std::map<std::string, int> areas;
+        for (auto& sprite : sprites) areas[sprite.group] += sprite.picture.width * sprite.picture.height;
+        for (auto& sprite : sprites)
+            if (!sprite.group.empty() && areas[sprite.group] < kSmall) sprite.group = "small";
     }
 
     // x and y: where the parent is, in world units from the root.
@@ -142,8 +184,16 @@ private:
     }
 
     std::string drawing, look;
-    double unit, detail, originX = 0, originY = 0;
-    std::vector<std::pair<Cut, std::string>> wanted;
+    double unit, detail, finest, originX = 0, originY = 0;
+    struct Wanted {
+        Cut cut;
+        std::string where;
+        std::set<std::string> choices; // that it belongs to
+    };
+    std::vector<Wanted> wanted;
+    std::map<std::string, size_t> places; // in `wanted`, by part
+    std::set<const Element*> switched;
+    int choices = 0;
     std::map<std::string, Piece> pieces;
 };
 
@@ -338,7 +388,7 @@ private:
 Layout LayoutBuilder::Build(Element written, const fs::path& folder) const {
     Layout layout;
     PutPartsInPlace(written, parts);
-    if (written.Find("drawing")) layout.parts = Figure(written, drawings, cache, faults).atlas;
+    if (written.Find("drawing")) layout.parts = Figure(written, folder, drawings, cache, faults).atlas;
     Names(shelf, folder, layout, faults).Resolve(written);
     layout.root = std::move(written);
     return layout;

@@ -24,28 +24,37 @@ std::vector<std::string> References(std::string_view text) {
 
 class Pruner {
 public:
-    Pruner(const pugi::xml_node& root, const Ids& ids, const Stylesheet& styles, const pugi::xml_node& part)
-        : ids(ids), part(part) {
-        bool defined = false;
-        for (auto above = part.parent(); above && above != root.parent(); above = above.parent()) {
-            defined |= IsNamed(above, "defs") || IsNamed(above, "symbol");
-            ancestors.insert(above.hash_value());
+    Pruner(const pugi::xml_node& root, const Ids& ids, const Stylesheet& styles,
+           const std::vector<pugi::xml_node>& parts)
+        : ids(ids) {
+        std::vector<std::string> used; // parts that stand in the definitions are shown by a use
+        for (const auto& part : parts) {
+            std::vector<size_t> above;
+            bool defined = IsNamed(part, "symbol");
+            for (auto node = part.parent(); node && node != root.parent(); node = node.parent()) {
+                defined |= IsNamed(node, "defs") || IsNamed(node, "symbol");
+                above.push_back(node.hash_value());
+                RequireFromAttributes(node);
+            }
+            if (defined) {
+                used.emplace_back(part.attribute("id").value());
+                Require(used.back());
+            } else {
+                shown.insert(part.hash_value());
+                ancestors.insert(above.begin(), above.end());
+            }
+            RequireFrom(part);
         }
-        defined |= IsNamed(part, "symbol");
-        const std::string id = part.attribute("id").value();
-        if (defined) ancestors = {root.hash_value()}, Require(id);
-        RequireFrom(part);
-        for (auto above = part.parent(); above; above = above.parent()) RequireFromAttributes(above);
         std::string css;
         for (size_t known = 0; known != names.size();) { // a rule may refer to what other rules concern
             known = names.size();
             css = styles.Concerning(names);
             RequireFromText(css);
         }
-        this->part = defined ? pugi::xml_node() : part;
         Copy(root, document);
         document.first_child().prepend_child("style").text() = css.c_str();
-        if (defined) document.first_child().append_child("use").append_attribute("href") = ("#" + id).c_str();
+        for (const auto& id : used)
+            document.first_child().append_child("use").append_attribute("href") = ("#" + id).c_str();
     }
 
     pugi::xml_document document;
@@ -95,7 +104,7 @@ private:
         auto copy = Shallow(from, to);
         if (from.parent().type() != pugi::node_document) Show(copy);
         for (const auto& child : from.children()) {
-            if (child == part)
+            if (shown.contains(child.hash_value()))
                 Show(copy.append_copy(child));
             else if (ancestors.contains(child.hash_value()))
                 Copy(child, copy);
@@ -119,15 +128,14 @@ private:
     }
 
     const Ids& ids;
-    pugi::xml_node part;
-    std::unordered_set<size_t> ancestors, required, holders;
+    std::unordered_set<size_t> shown, ancestors, required, holders;
     std::set<std::string> names; // of all that is needed, as selectors write them
 };
 
 } // namespace
 
-pugi::xml_document PartDocument(const Drawn& drawing, const pugi::xml_node& part) {
-    return std::move(Pruner(drawing.document.document_element(), drawing.ids, drawing.styles, part).document);
+pugi::xml_document PartDocument(const Drawn& drawing, const std::vector<pugi::xml_node>& parts) {
+    return std::move(Pruner(drawing.document.document_element(), drawing.ids, drawing.styles, parts).document);
 }
 
 } // namespace Pack

@@ -1,6 +1,6 @@
 #pragma once
-// One part of a drawing as a document of its own: the part, what stands above it, and what these refer to. Drawing that
-// is much faster than hiding the rest, and a change elsewhere in the drawing leaves it as it is.
+// Parts of a drawing as a document of their own: the parts, what stands above them, and what these refer to. Drawing
+// that is much faster than hiding the rest, and a change elsewhere in the drawing leaves it as it is.
 
 #include "stylesheet.h"
 
@@ -15,6 +15,6 @@ struct Drawn {
     Stylesheet styles; // all of them; the document has them in one element
 };
 
-pugi::xml_document PartDocument(const Drawn& drawing, const pugi::xml_node& part);
+pugi::xml_document PartDocument(const Drawn& drawing, const std::vector<pugi::xml_node>& parts);
 
 } // namespace Pack

@@ -191,16 +191,18 @@ struct CountRule {
     const char* table;
     std::vector<const char*> within;
     const char* column;
+    bool mayLeaveOut;
     std::function<int(const Row&)> first;
 };
 
 const CountRule kCountRules[] = {
-    // The lists of face paint and stickers begin with a cell for none.
+    // The lists of face paint and stickers begin with a cell for none. Not everybody has every piece that is drawn.
     {"MakeupItemConfig",
      {"CharacterModelIndex", "MakeupMaterialType"},
      "MakeupMaterialLocation",
+     true,
      [](auto& row) { return row["MakeupMaterialType"] == 12 || row["MakeupMaterialType"] == 13 ? 0 : 1; }},
-    {"ManicureItemConfig", {"Type"}, "SortIndex", [](auto&) { return 1; }},
+    {"ManicureItemConfig", {"Type"}, "SortIndex", false, [](auto&) { return 1; }},
 };
 
 template <class... Row> std::map<std::string, const Engine::Type*> ByName() {
@@ -262,10 +264,13 @@ void CheckTables(const Tables& tables, Faults& faults) {
         EachRow(tables, rule.table, [&](const Row& row, const std::string& where) {
             std::string group;
             for (const char* column : rule.within) group += row[column].dump() + ' ';
-            const int expected = next.try_emplace(group, rule.first(row)).first->second++;
-            if (row[rule.column] != expected)
-                faults.Add(
-                    fmt::format("{}: \"{}\" would be {} here: it counts without gaps", where, rule.column, expected));
+            const auto [expected, isFirst] = next.try_emplace(group, rule.first(row));
+            const int value = row.Int(rule.column);
+            const bool leavesOut = rule.mayLeaveOut && !isFirst && value > expected->second;
+            if (value != expected->second && !leavesOut)
+                faults.Add(fmt::format("{}: \"{}\" would be {} here: it counts upwards{}", where, rule.column,
+                                       expected->second, rule.mayLeaveOut ? "" : " without gaps"));
+            expected->second = value + 1;
         });
     }
 }

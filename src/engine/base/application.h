@@ -15,8 +15,9 @@ struct Settings {
     std::filesystem::path persistentData; // what the player made
     Platform platform = Platform::Android;
     Vec2 screen{540, 960};
-    float dpi = 160;
+    float dpi = 0;               // unknown
     bool isAgent = false;        // driven by commands
+    std::string product;         // the program's name
     std::string language = "en"; // the device's, as "zh_CN"
 };
 Settings& Get();

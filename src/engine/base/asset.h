@@ -13,7 +13,7 @@ public:
     ~Asset() override;
 
     std::string name;                          // short: without folder and suffix
-    virtual size_t Bytes() const { return 0; } // for the memory windows
+    virtual size_t Bytes() const { return 0; } // that it holds besides itself: for the memory windows
 
     static std::vector<Ref<Asset>> All(); // every living one, oldest first
 

@@ -20,7 +20,7 @@ void Exception(std::string_view place, const std::exception& error);
 // Called on the thread that logs. Returns an id for StopListening.
 using Listener = std::function<void(std::string_view text, std::string_view stack, LogType type)>;
 int Listen(Listener listener);
-void StopListening(int id);
+void StopListening(int id); // returns when no other thread is inside the listener
 
 } // namespace Log
 

@@ -2,9 +2,7 @@
 
 #include "engine/base/application.h"
 #include "engine/base/files.h"
-#include "engine/base/log.h"
 
-#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace Engine::Preferences {
@@ -21,13 +19,11 @@ Json& All() {
     if (kept) return *kept;
     kept = Json::object();
     if (const auto text = Files::Read(File())) {
-        Json read = Json::parse(*text, nullptr, false);
-        if (read.is_object()) return *kept = std::move(read);
-        // Whatever is in it may still be of use to somebody.
-        const std::filesystem::path aside = File().string() + ".damaged";
-        std::error_code error;
-        std::filesystem::rename(File(), aside, error);
-        Log::Error(fmt::format("\"{}\" is damaged and was put aside as \"{}\"", File().string(), aside.string()));
+        try {
+            Json read = Json::parse(*text);
+            if (!read.is_object()) throw std::runtime_error("no object");
+            kept = std::move(read);
+        } catch (const std::exception& error) { Files::SetAside(File(), error); }
     }
     return *kept;
 }

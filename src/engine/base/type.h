@@ -82,6 +82,7 @@ struct Type {
     std::vector<Field> fields;   // its own, in the order of declaration
     std::vector<std::any> attributes;
     uint32_t calls = 0; // which of the engine's calls a component answers
+    size_t size = 0;    // bytes of an object, without what it holds elsewhere
 
     std::string_view Name() const { return std::string_view(fullName).substr(fullName.rfind('.') + 1); }
     std::string_view Namespace() const { // empty for a class outside any
@@ -146,6 +147,7 @@ template <class Self, class Base> Type Describe(std::vector<Field> fields) {
     Type type;
     type.fullName = FullName<Self>();
     type.fields = std::move(fields);
+    type.size = sizeof(Self);
     if constexpr (!std::is_same_v<Base, void> && !std::is_same_v<Base, Object> && !std::is_same_v<Base, Counted>) {
         type.base = &Base::TypeInfo();
     }

@@ -35,8 +35,11 @@ Ptr<Sprite> Await(const std::string& atlas, const std::string& name) {
     sprite->name = name;
     const Ptr<Sprite> shown = sprite;
     if (std::exchange(awaited.askedIn, Time::Frame()) != Time::Frame()) {
-        Assets::atlasWanted(atlas, [](Ptr<SpriteAtlas> atlas) {
-            if (atlas) DeliverAtlas(*atlas);
+        Assets::atlasWanted(atlas, [atlas](Ptr<SpriteAtlas> found) {
+            if (found)
+                DeliverAtlas(*found);
+            else
+                Log::Error(fmt::format("a layout shows sprites of the atlas \"{}\", which isn't there", atlas));
         });
     }
     return shown;

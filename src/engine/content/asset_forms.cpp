@@ -2,6 +2,7 @@
 
 #include "engine/content/bundle_content.h"
 #include "engine/drawing/material.h"
+#include "engine/drawing/page.h"
 #include "engine/motion/animation.h"
 #include "engine/sound/audio.h"
 
@@ -19,14 +20,19 @@ Ptr<Asset> MakeLayout(Bundle& bundle, Content&, Content::Entry& entry) {
     return New<Template>(entry.bytes, FinderFor(bundle));
 }
 
-Ptr<Texture> MakeTexture(Content::Entry& entry) {
+Ptr<Asset> MakeTexture(Bundle&, Content&, Content::Entry& entry) {
     if (entry.texture) return std::exchange(entry.texture, nullptr);
     return New<Texture>(Pixels::Decode(entry.bytes));
 }
 
+Ptr<Asset> MakePage(Bundle&, Content&, Content::Entry& entry) {
+    if (!entry.packed) entry.packed = std::make_shared<const std::string>(std::move(entry.bytes));
+    return New<Page>(entry.packed);
+}
+
 Rect ToRect(const Json& n) { return {n.at(0), n.at(1), n.at(2), n.at(3)}; }
 
-Ptr<Asset> MakeAtlas(Bundle&, Content& content, Content::Entry& entry) {
+Ptr<Asset> MakeAtlas(Bundle& bundle, Content& content, Content::Entry& entry) {
     const Json json = Json::parse(entry.bytes);
     const std::string folder = entry.path.substr(0, entry.path.rfind('/') + 1);
     std::vector<Ptr<Texture>> pages;
@@ -34,8 +40,8 @@ Ptr<Asset> MakeAtlas(Bundle&, Content& content, Content::Entry& entry) {
         auto is = [&](auto& other) { return other.path == folder + page; };
         auto found = std::find_if(content.entries.begin(), content.entries.end(), is);
         if (found == content.entries.end()) throw std::runtime_error(fmt::format("its page \"{}\" is missing", page));
-        pages.push_back(MakeTexture(*found));
-        pages.back()->name = found->FileName();
+        pages.push_back(found->form->make(bundle, content, *found).As<Texture>());
+        pages.back()->name = found->FileName().substr(1);
     }
     auto atlas = New<SpriteAtlas>();
     atlas->name = entry.FileName();
@@ -91,8 +97,8 @@ const std::vector<AssetForm>& AssetForms() {
         {".prefab", &Template::TypeInfo, MakeLayout},
         {".scene", &Template::TypeInfo, MakeLayout},
         {".spriteatlas", &SpriteAtlas::TypeInfo, MakeAtlas},
-        {".png", &Texture::TypeInfo,
-         [](Bundle&, Content&, Content::Entry& entry) { return Ptr<Asset>(MakeTexture(entry)); }},
+        {".page.png", &Texture::TypeInfo, MakePage},
+        {".png", &Texture::TypeInfo, MakeTexture},
         {".ogg", &AudioClip::TypeInfo, MakeClip},
         {".mat", &Material::TypeInfo, MakeMaterial},
         {".anim", &AnimationSet::TypeInfo, MakeAnimations},

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/base/worker.h"
 #include "engine/content/bundle_content.h"
+#include "engine/drawing/page.h"
 
 #include <fmt/format.h>
 #include <strings.h>
@@ -51,31 +52,17 @@ struct Reading {
     size_t left = 0; // pictures
 };
 
-// The software renderer takes a texture's memory from the heap and clears it. The first touch of fresh memory takes
-// most of that time, which would hold up a frame: so a worker touches it, and it is given back when the texture is
-// made.
-std::shared_ptr<void> TouchedMemory(size_t bytes) {
-    auto* block = static_cast<volatile char*>(std::malloc(bytes));
-    for (size_t i = 0; block && i < bytes; i += 4096) block[i] = 0;
-    return {const_cast<char*>(block), std::free};
-}
-
 void LoadPicture(std::shared_ptr<Reading> reading, Bundle::Content::Entry& entry, Action finish) {
-    struct Decoded {
-        std::optional<Pixels> pixels;
-        std::shared_ptr<void> memory;
-    };
-    auto decoded = std::make_shared<Decoded>();
-    auto decode = [reading, &entry, decoded] {
+    auto unpacked = std::make_shared<std::optional<UnpackedPicture>>();
+    auto unpack = [reading, &entry, unpacked] {
         try {
-            decoded->pixels = Pixels::Decode(entry.bytes);
-            decoded->memory = TouchedMemory(decoded->pixels->data.size() * sizeof(Pixel) * 3 / 2); // and smaller copies
+            unpacked->emplace(entry.bytes);
         } catch (const std::exception&) {} // it is met again, and told of, when it is loaded
     };
-    Workers::Run(decode, [reading, &entry, decoded, finish] {
-        if (!entry.texture && decoded->pixels) {
-            entry.texture = New<Texture>(std::move(*decoded->pixels));
-            decoded->memory = nullptr;
+    Workers::Run(unpack, [reading, &entry, unpacked, finish] {
+        if (!entry.texture && *unpacked) {
+            entry.texture = New<Texture>(std::move((*unpacked)->pixels));
+            unpacked->reset();
         }
         // The agent draws few frames: what it draws is uploaded then.
         if (entry.texture && !Application::Get().isAgent && entry.texture->UploadSome()) return false;
@@ -103,13 +90,13 @@ Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
     };
     Workers::Run(read, [reading, finish] {
         if (reading->content)
-            reading->left = size_t(std::ranges::count_if(reading->content->entries, &Content::Entry::IsPicture));
+            reading->left = size_t(std::ranges::count_if(reading->content->entries, &Content::Entry::IsUnpackedAhead));
         if (reading->left == 0) {
             finish();
             return true;
         }
         for (auto& entry : reading->content->entries) {
-            if (entry.IsPicture()) LoadPicture(reading, entry, finish);
+            if (entry.IsUnpackedAhead()) LoadPicture(reading, entry, finish);
         }
         return true;
     });

@@ -14,7 +14,9 @@ struct CloseZip {
     void operator()(zip_file_t* file) const { zip_fclose(file); }
 };
 
-std::string ReadEntry(zip_t* zip, zip_uint64_t index, const char* name) {
+constexpr size_t LargestContent = 256 << 20; // bytes, unpacked
+
+std::string ReadEntry(zip_t* zip, zip_uint64_t index, const char* name, size_t room) {
     std::unique_ptr<zip_file_t, CloseZip> file(zip_fopen_index(zip, index, 0));
     std::string bytes;
     // Block by block: the size that a damaged file names may be anything.
@@ -24,6 +26,7 @@ std::string ReadEntry(zip_t* zip, zip_uint64_t index, const char* name) {
         got = zip_fread(file.get(), bytes.data() + filled, 65536);
         bytes.resize(filled + size_t(std::max<zip_int64_t>(got, 0)));
         if (got < 0) file = nullptr;
+        if (bytes.size() > room) throw std::runtime_error("it holds too much");
     }
     if (!file) throw std::runtime_error(fmt::format("its entry \"{}\" is damaged", name));
     bytes.shrink_to_fit();
@@ -33,6 +36,7 @@ std::string ReadEntry(zip_t* zip, zip_uint64_t index, const char* name) {
 } // namespace
 
 std::unique_ptr<Bundle::Content> Bundle::Content::Read(std::string_view bytes) {
+    if (bytes.empty()) throw std::runtime_error("it is empty"); // which the library takes for an archive
     zip_error_t error;
     zip_error_init(&error);
     zip_source_t* source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &error);
@@ -45,13 +49,15 @@ std::unique_ptr<Bundle::Content> Bundle::Content::Read(std::string_view bytes) {
     }
 
     auto content = std::make_unique<Content>();
+    size_t room = LargestContent;
     const zip_int64_t count = zip_get_num_entries(zip.get(), 0);
     for (zip_int64_t i = 0; i < count; ++i) {
         const char* path = zip_get_name(zip.get(), zip_uint64_t(i), 0);
         for (auto& form : AssetForms()) {
             if (!path || !std::string_view(path).ends_with(form.suffix)) continue;
             Entry entry{path, std::string(path, std::string_view(path).size() - form.suffix.size()), &form};
-            entry.bytes = ReadEntry(zip.get(), zip_uint64_t(i), path);
+            entry.bytes = ReadEntry(zip.get(), zip_uint64_t(i), path, room);
+            room -= entry.bytes.size();
             content->entries.push_back(std::move(entry));
             break;
         }
@@ -69,6 +75,6 @@ std::unique_ptr<Bundle::Content> Bundle::Content::ReadFile(const std::string& pa
     return content;
 }
 
-bool Bundle::Content::Entry::IsPicture() const { return &form->kind() == &Texture::TypeInfo(); }
+bool Bundle::Content::Entry::IsUnpackedAhead() const { return form->suffix == ".png"; }
 
 } // namespace Engine

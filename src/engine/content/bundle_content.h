@@ -12,12 +12,13 @@ struct Bundle::Content {
         std::string name; // without the suffix
         const struct AssetForm* form;
         std::string bytes;
-        Ptr<Texture> texture; // decoded ahead
+        Ptr<Texture> texture;                      // unpacked ahead
+        std::shared_ptr<const std::string> packed; // the bytes of a page, once it was asked for
         bool isBroken = false;
 
         std::string_view FileName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
         bool IsListed() const { return !FileName().starts_with('_'); } // others are part of an asset
-        bool IsPicture() const;
+        bool IsUnpackedAhead() const;
     };
     std::string path; // of the file; empty in memory
     std::vector<Entry> entries;

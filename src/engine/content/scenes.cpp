@@ -2,6 +2,7 @@
 
 #include "engine/base/frame.h"
 #include "engine/base/log.h"
+#include "engine/base/time.h"
 #include "engine/scene/world.h"
 
 #include <fmt/format.h>
@@ -13,6 +14,7 @@ namespace {
 
 std::string active;
 std::set<std::string> open;
+double activeSince = 0;
 
 Ptr<Template> Find(const std::string& name) {
     for (auto& bundle : Bundle::All()) {
@@ -26,6 +28,7 @@ void Activate(const std::string& name, const Template& scene, bool additive) {
     world.sceneOfNew = name;
     if (!additive) {
         active = name;
+        activeSince = Time::Now();
         for (auto& old : std::exchange(open, {})) world.Unload(old);
     }
     open.insert(name);
@@ -70,6 +73,17 @@ const bool installed = [] {
 } // namespace
 
 const std::string& Scenes::ActiveName() { return active; }
+int Scenes::Count() { return int(open.size()); }
+double Scenes::SinceLoad() { return Time::Now() - activeSince; }
+
+std::vector<std::string> Scenes::BuiltIn() {
+    constexpr std::string_view folder = "scenes/";
+    std::vector<std::string> names;
+    for (auto& name : Bundle::BuiltIn().AssetNames()) {
+        if (name.starts_with(folder)) names.push_back(name.substr(folder.size()));
+    }
+    return names;
+}
 
 Ptr<SceneRequest> Scenes::Load(const std::string& name, bool additive) {
     auto request = New<SceneRequest>();

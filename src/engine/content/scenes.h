@@ -18,6 +18,9 @@ public:
 namespace Scenes {
 
 const std::string& ActiveName();
+int Count();                        // of those that are open
+std::vector<std::string> BuiltIn(); // their names in order
+double SinceLoad();                 // scaled seconds since one became active
 // Replacing: what doesn't survive scene loads is destroyed when the new scene becomes active.
 Ptr<SceneRequest> Load(const std::string& name, bool additive = false);
 void LoadNow(const std::string& name); // built in, before the first frame; throws when there is none

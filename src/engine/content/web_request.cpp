@@ -35,6 +35,7 @@ std::optional<std::string> LocalPath(std::string_view url) {
 
 void ReadInto(WebRequest::Transfer& transfer, const std::string& path) {
     auto bytes = Files::Read(path);
+    std::lock_guard lock(transfer.mutex);
     transfer.responseCode = bytes ? 200 : 404;
     transfer.status = bytes ? "" : fmt::format("the file \"{}\" can't be read", path);
     if (bytes) transfer.arrived = std::move(*bytes);
@@ -73,6 +74,7 @@ void WebRequest::Send() {
     transfer->url = url;
     transfer->isPost = isPost;
     transfer->body = body;
+    transfer->largest = largest;
     for (auto& header : headers) transfer->headers.emplace_back(header);
     Running().push_back(Ptr<WebRequest>(this));
     if (auto path = LocalPath(url)) {

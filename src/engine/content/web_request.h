@@ -14,6 +14,7 @@ public:
     bool isPost = false;
     std::string body;
     OrderedMap<std::string, std::string> headers;
+    uint64_t largest = 64 << 20; // bytes; a longer answer from the network is an error
     // Called on the main thread for each block of at most 4096 bytes; then nothing is kept in `bytes`.
     std::function<bool(std::string_view)> receive;
 

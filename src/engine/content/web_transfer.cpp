@@ -14,6 +14,7 @@ using Transfer = WebRequest::Transfer;
 
 constexpr int maxRedirects = 10;
 constexpr long connectSeconds = 30;
+constexpr long slowestSpeed = 100, slowSeconds = 30; // fewer bytes a second for that long end a transfer
 
 // "https://host:port" of an address.
 std::string Origin(const std::string& url) {
@@ -39,6 +40,8 @@ bool MayLeaveHost(const std::string& header) {
                        [&](auto* name) { return strcasecmp(name, header.c_str()) == 0; });
 }
 
+bool IsProtected(const std::string& url) { return Origin(url).starts_with("https "); }
+
 class Connection {
 public:
     explicit Connection(std::shared_ptr<Transfer> sent)
@@ -51,6 +54,8 @@ public:
         Set(CURLOPT_ERRORBUFFER, fault);
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_CONNECTTIMEOUT, connectSeconds);
+        Set(CURLOPT_LOW_SPEED_LIMIT, slowestSpeed);
+        Set(CURLOPT_LOW_SPEED_TIME, slowSeconds);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_QUICK_EXIT, 1L); // a slow name server holds up nobody else
         Prepare();
@@ -67,12 +72,15 @@ public:
     bool Redirect() {
         char* next = nullptr;
         curl_easy_getinfo(easy, CURLINFO_REDIRECT_URL, &next);
-        if (!next || redirects == maxRedirects) return false;
+        if (!next) return false;
+        const std::string to = next;
+        if (redirects == maxRedirects) refusal = "too many redirects";
+        if (IsProtected(url) && !IsProtected(to)) refusal = "redirected to an unprotected address";
+        if (refusal) return false;
         ++redirects;
         long code = 0;
         curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &code);
         if (code != 307 && code != 308) isPost = false;
-        const std::string to = next;
         if (Origin(to) != Origin(url)) std::erase_if(headers, [](auto& header) { return !MayLeaveHost(header.first); });
         url = to;
         Prepare();
@@ -82,8 +90,10 @@ public:
     void End(CURLcode result) {
         {
             std::lock_guard lock(transfer->mutex);
-            if (result != CURLE_OK) transfer->fault = *fault ? fault : curl_easy_strerror(result);
-            if (result == CURLE_OK && isRedirected) transfer->fault = "too many redirects";
+            if (refusal)
+                transfer->fault = refusal;
+            else if (result != CURLE_OK)
+                transfer->fault = *fault ? fault : curl_easy_strerror(result);
         }
         transfer->isDone = true;
     }
@@ -130,11 +140,17 @@ private:
     static size_t Write(char* data, size_t, size_t size, void* self) {
         auto& connection = *static_cast<Connection*>(self);
         if (connection.IsCancelled()) return 0;
-        if (connection.isRedirected) return size; // the text of the detour isn't the answer
         curl_off_t length = 0;
         curl_easy_getinfo(connection.easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        const auto expected = uint64_t(std::max<curl_off_t>(length, 0));
+        connection.received += size;
+        if (std::max(expected, connection.received) > connection.transfer->largest) {
+            connection.refusal = "the answer is too long";
+            return 0;
+        }
+        if (connection.isRedirected) return size; // the text of the detour isn't the answer
         std::lock_guard lock(connection.transfer->mutex);
-        connection.transfer->expected = uint64_t(std::max<curl_off_t>(length, 0));
+        connection.transfer->expected = expected;
         connection.transfer->arrived.append(data, size);
         return size;
     }
@@ -145,6 +161,8 @@ private:
     std::vector<std::pair<std::string, std::string>> headers;
     curl_slist* list = nullptr;
     char fault[CURL_ERROR_SIZE] = "";
+    const char* refusal = nullptr; // why it doesn't go on, when that was decided here
+    uint64_t received = 0;
     int redirects = 0;
     bool isRedirected = false;
 };

@@ -12,6 +12,7 @@ struct WebRequest::Transfer {
     // As it was sent
     std::string url, body;
     bool isPost = false;
+    uint64_t largest = 0;
     std::vector<std::pair<std::string, std::string>> headers;
 
     std::mutex mutex; // guards the members down to the next gap

@@ -26,6 +26,7 @@ struct State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool isHeadless = false;
+    int drawnFrames = 0;
     bool hasFocus = true, isShown = true; // as the world was told last
     std::vector<SDL_FingerID> fingers;    // by our number; the mouse has one, too
 };
@@ -85,6 +86,7 @@ void TakeSize() {
 
 void DrawFrame() {
     if (!Screen::IsDrawn()) return;
+    ++Shared().drawnFrames;
     const auto camera = Camera::Main();
     DrawScene(camera ? &*camera : nullptr, Screen::Framebuffer(), Application::ScreenSize());
 }
@@ -130,6 +132,7 @@ void Open(const Options& options) {
         Fail("OpenGL ES 3 is missing");
     }
     SDL_GL_SetSwapInterval(1);
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(state.window), &Application::Get().dpi, nullptr, nullptr);
     if (state.isHeadless) {
         Resize(width, height);
     } else {
@@ -150,6 +153,8 @@ void Close() {
     state.window = nullptr;
 }
 
+bool IsHeadless() { return Shared().isHeadless; }
+int DrawnFrames() { return Shared().drawnFrames; }
 bool IsPaused() { return !Shared().isShown; }
 
 void Resize(int width, int height) {
@@ -213,7 +218,7 @@ int KeyOf(SDL_Keycode key) {
         {SDLK_KP_ENTER, KeyCode::Enter},      {SDLK_SPACE, KeyCode::Space},   {SDLK_TAB, KeyCode::Tab},
         {SDLK_BACKSPACE, KeyCode::Backspace}, {SDLK_DELETE, KeyCode::Delete}, {SDLK_LEFT, KeyCode::Left},
         {SDLK_RIGHT, KeyCode::Right},         {SDLK_UP, KeyCode::Up},         {SDLK_DOWN, KeyCode::Down},
-        {SDLK_HOME, KeyCode::Home},           {SDLK_END, KeyCode::End},
+        {SDLK_HOME, KeyCode::Home},           {SDLK_END, KeyCode::End},       {SDLK_F12, KeyCode::F12},
     };
     if (key >= SDLK_a && key <= SDLK_z) return key - SDLK_a + 'A';
     const auto found = named.find(key);

@@ -16,7 +16,9 @@ void Open(const Options& options);
 void Close(); // for good
 // Hands the events of the window over to the input and the world. False once it was closed.
 bool Poll();
-bool IsPaused(); // minimised or hidden: then nothing runs, and no time passes
+bool IsHeadless();
+int DrawnFrames(); // since the start
+bool IsPaused();   // minimised or hidden: then nothing runs, and no time passes
 void Resize(int width, int height);
 void Present();      // shows the frame that was drawn
 Pixels Screenshot(); // draws the present state and reads it, rows from the bottom up

@@ -53,13 +53,13 @@ Vec2 Camera::ScreenToLocal(const SceneObject& rect, Vec2 screen) const {
     return {(m[5] * off.x - m[1] * off.y) / area, (m[0] * off.y - m[4] * off.x) / area};
 }
 
-void Camera::Render() {
-    if (target) DrawScene(this, *target);
+void Camera::Render(bool isWhole) {
+    if (target) DrawScene(this, target->Framebuffer(), PixelSize(), isWhole);
 }
 
-void Camera::RenderInto(const RenderTarget& target) {
+void Camera::RenderInto(const RenderTarget& target, bool isWhole) {
     for (auto& camera : std::vector(All())) {
-        if (camera && camera->target.Get() == &target && camera->IsActiveAndEnabled()) return camera->Render();
+        if (camera && camera->target.Get() == &target && camera->IsActiveAndEnabled()) return camera->Render(isWhole);
     }
 }
 

@@ -23,9 +23,9 @@ public:
     Vec3 ScreenToWorld(Vec2 screen, float z = 0) const;
     // The point of the rectangle's plane under the screen point, in its local space.
     Vec2 ScreenToLocal(const SceneObject& rect, Vec2 screen) const;
-    void Render(); // now, into the target
-    // Renders the camera that draws into it, if there is one.
-    static void RenderInto(const RenderTarget& target);
+    void Render(bool isWhole = true); // now, into the target
+    // Renders the camera that draws into it, if there is one. Whole: it waits for pictures that are on their way.
+    static void RenderInto(const RenderTarget& target, bool isWhole);
     void OnCreate() override;
 };
 

@@ -58,6 +58,13 @@ public:
     SHARED_TYPE(SortingGroup, Component)
 };
 
+// A figure of many pictures: it appears whole, not piece by piece as their pages come.
+class AppearsWhole : public Component {
+public:
+    SHARED_TYPE(AppearsWhole, Component)
+    int stoodIn = -1; // the last frame in which it was drawn
+};
+
 // Shows of what is below only what lies inside the rectangle.
 class RectMask : public Component {
 public:

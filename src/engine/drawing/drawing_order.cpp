@@ -1,6 +1,7 @@
 #include "engine/drawing/drawing_order.h"
 
 #include "engine/drawing/graphic.h"
+#include "engine/drawing/still.h"
 #include "engine/scene/world.h"
 
 #include <unordered_map>
@@ -9,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-enum Role : uint8_t {
+enum Role : uint16_t {
     Draws = 1,
     IsWidget = 2,
     SortsCanvas = 4,
@@ -17,19 +18,23 @@ enum Role : uint8_t {
     GroupsSorting = 16,
     ClipsRect = 32,
     Masks = 64,
+    ComesWhole = 128,
+    DrawsBelow = 256,
 };
 
 // What a component of that class does to the picture: asked of the first one only.
-uint8_t RoleOf(Component& component) {
-    static auto& known = *new std::unordered_map<const Type*, uint8_t>;
+uint16_t RoleOf(Component& component) {
+    static auto& known = *new std::unordered_map<const Type*, uint16_t>;
     auto [found, isNew] = known.try_emplace(&component.GetType());
     if (isNew) {
         auto when = [&](auto* is, Role role) { return is ? role : 0; };
-        found->second = uint8_t(
+        found->second = uint16_t(
             when(dynamic_cast<Drawable*>(&component), Draws) | when(dynamic_cast<Graphic*>(&component), IsWidget) |
             when(dynamic_cast<Canvas*>(&component), SortsCanvas) | when(dynamic_cast<CanvasGroup*>(&component), Fades) |
             when(dynamic_cast<SortingGroup*>(&component), GroupsSorting) |
-            when(dynamic_cast<RectMask*>(&component), ClipsRect) | when(dynamic_cast<Mask*>(&component), Masks));
+            when(dynamic_cast<RectMask*>(&component), ClipsRect) | when(dynamic_cast<Mask*>(&component), Masks) |
+            when(dynamic_cast<AppearsWhole*>(&component), ComesWhole) |
+            when(dynamic_cast<Still*>(&component), DrawsBelow));
     }
     return found->second;
 }
@@ -64,12 +69,13 @@ public:
         int64_t key = Key(false, "Default", 0);
         float alpha = 1;
         uint32_t surround = 0;
+        AppearsWhole* whole = nullptr;
         bool isOnCanvas = false, isOverlay = false, isGrouped = false;
     };
 
     void Visit(SceneObject& object, Above above) {
         if (!object.isActiveInTree || object.scale.x == 0 || object.scale.y == 0) return;
-        uint8_t roles = 0;
+        uint16_t roles = 0;
         for (auto* component : object.components) {
             if (component->IsActiveAndEnabled()) roles |= RoleOf(*component);
         }
@@ -80,6 +86,7 @@ public:
             }
             if (above.alpha <= 0) return;
         }
+        if (roles & ComesWhole) above.whole = &*object.GetComponent<AppearsWhole>();
         if (!(roles & GroupsSorting)) return Add(object, above, roles);
 
         const int64_t groupKey = above.key;
@@ -89,6 +96,10 @@ public:
         Add(object, above, roles);
         Sort(first);
         for (size_t i = first; i < picture.shown.size(); ++i) picture.shown[i].key = groupKey;
+    }
+
+    void AddBelow(SceneObject& object, const Above& above) {
+        for (size_t i = 0; i < object.children.size(); ++i) Visit(*object.children[i], above);
     }
 
     void Sort(size_t first) {
@@ -108,18 +119,19 @@ private:
         }
     }
 
-    void Add(SceneObject& object, const Above& above, uint8_t roles) {
+    void Add(SceneObject& object, const Above& above, uint16_t roles) {
         if (roles & Draws) {
             for (auto* component : object.components) {
-                const uint8_t role = RoleOf(*component);
+                const uint16_t role = RoleOf(*component);
                 if (role & Draws && component->IsActiveAndEnabled()) {
                     AddDrawable(static_cast<Drawable&>(*component), above, role & IsWidget, roles & Masks);
                 }
             }
         }
+        if (roles & DrawsBelow) return;
         Above below = above;
         if (roles & (ClipsRect | Masks)) below.surround = Surround(object, above.surround, roles);
-        for (size_t i = 0; i < object.children.size(); ++i) Visit(*object.children[i], below);
+        AddBelow(object, below);
     }
 
     void AddDrawable(Drawable& drawable, const Above& above, bool isWidget, bool isMask) {
@@ -132,10 +144,10 @@ private:
         const bool isMaskable = !isWidget || static_cast<Graphic&>(drawable).maskable;
         const auto mask = isMask ? drawable.sceneObject->GetComponent<Mask>() : nullptr;
         picture.shown.push_back({&drawable, key, isMaskable ? above.surround : 0, above.alpha, isWidget,
-                                 above.isOverlay, mask && !mask->showGraphic});
+                                 above.isOverlay, mask && !mask->showGraphic, above.whole});
     }
 
-    uint32_t Surround(SceneObject& object, uint32_t outer, uint8_t roles) {
+    uint32_t Surround(SceneObject& object, uint32_t outer, uint16_t roles) {
         Picture::Surround surround = picture.surrounds[outer];
         if (roles & ClipsRect) ClipTo(surround, object);
         if (roles & Masks && object.GetComponent<Graphic>()) surround.masks.push_back(&*object.GetComponent<Mask>());
@@ -153,6 +165,14 @@ void Picture::Collect() {
     for (auto& root : World::Get().Roots()) {
         if (root) walk.Visit(*root, {});
     }
+    walk.Sort(0);
+}
+
+void Picture::CollectBelow(SceneObject& root) {
+    shown.clear();
+    surrounds.assign(1, {});
+    PictureWalk walk(*this);
+    walk.AddBelow(root, {.isOnCanvas = true});
     walk.Sort(0);
 }
 

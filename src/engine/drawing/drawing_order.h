@@ -8,8 +8,10 @@
 
 namespace Engine {
 
+class AppearsWhole;
 class Drawable;
 class Mask;
+class SceneObject;
 
 // Back to front; the topmost is the last. In it is every enabled drawable whose object is active in the tree, without a
 // scale of 0 (x or y) at or above it and without a canvas group of alpha 0 above it; a colour without alpha doesn't
@@ -29,7 +31,8 @@ struct Picture {
         float alpha;       // of the canvas groups above
         bool isWidget;
         bool isOverlay;
-        bool isMaskOnly; // a mask's graphic that isn't shown itself
+        bool isMaskOnly;     // a mask's graphic that isn't shown itself
+        AppearsWhole* whole; // the figure that it is a part of
     };
     // What the masks above a part of the tree leave of it.
     struct Surround {
@@ -41,7 +44,8 @@ struct Picture {
     std::vector<Shown> shown;
     std::vector<Surround> surrounds;
 
-    void Collect(); // what is shown now
+    void Collect();                       // what is shown now
+    void CollectBelow(SceneObject& root); // as if it were a canvas of its own
 };
 
 } // namespace Engine

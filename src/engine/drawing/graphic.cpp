@@ -1,5 +1,9 @@
 #include "engine/drawing/graphic.h"
 
+#include "engine/base/frame.h"
+#include "engine/base/time.h"
+#include "engine/drawing/page.h"
+
 #include <numbers>
 
 namespace Engine {
@@ -194,6 +198,51 @@ Rect SpriteRenderer::WorldBounds() const {
         max = {std::max(max.x, p.x), std::max(max.y, p.y)};
     }
     return {min.x, min.y, max.x - min.x, max.y - min.y};
+}
+
+// Pictures before they are shown
+
+namespace {
+
+template <class Visit> void EachPicture(SceneObject& root, const Visit& visit) {
+    for (auto& drawable : root.GetComponentsBelow<Drawable>(true)) {
+        if (auto* picture = drawable->Picture()) visit(*picture);
+    }
+}
+
+// Nodes whose pictures stay while something there is shown.
+auto& Prepared() {
+    static auto& roots = *new std::vector<Ref<SceneObject>>;
+    return roots;
+}
+
+void KeepPrepared() {
+    static double checked = 0;
+    if (std::abs(Time::Unscaled() - checked) < Page::KeptFor / 2) return;
+    checked = Time::Unscaled();
+    std::erase_if(Prepared(), [](auto& root) {
+        if (!root || root->template GetComponentsBelow<Drawable>().empty()) return true;
+        EachPicture(*root, [](Texture& picture) { picture.Prepare(); });
+        return false;
+    });
+}
+
+} // namespace
+
+void PreparePictures(SceneObject& root) {
+    static const bool isKeeping = [] {
+        InPhase(Phase::Update, KeepPrepared);
+        return true;
+    }();
+    (void)isKeeping;
+    EachPicture(root, [](Texture& picture) { picture.Prepare(); });
+    if (std::ranges::find(Prepared(), Ref(&root)) == Prepared().end()) Prepared().push_back(&root);
+}
+
+bool ArePicturesReady(SceneObject& root) {
+    bool areReady = true;
+    EachPicture(root, [&](Texture& picture) { areReady = areReady && picture.IsReady(); });
+    return areReady;
 }
 
 } // namespace Engine

@@ -13,6 +13,7 @@ public:
     Drawable() = default;
     virtual void Draw(Painter& painter) {}
     virtual Rect LocalBounds() const { return sceneObject->GetRect(); }
+    virtual Texture* Picture() const { return nullptr; } // what it is drawn with
     // World sprites sort by a layer and an order of their own; widgets by their canvas.
     virtual bool HasOwnSorting() const { return false; }
     virtual std::pair<std::string, int> OwnSorting() const { return {}; }
@@ -46,6 +47,7 @@ public:
     void SetNativeSize(); // one unit a pixel
     void Draw(Painter& painter) override;
     bool IsHit(Vec2 local) const override;
+    Texture* Picture() const override { return sprite ? sprite->texture.Get() : nullptr; }
 };
 
 class RawImage : public Graphic {
@@ -54,6 +56,7 @@ public:
     Ptr<Texture> texture;
     Rect uv{0, 0, 1, 1};
     void Draw(Painter& painter) override;
+    Texture* Picture() const override { return texture.Get(); }
 };
 
 // A sprite in the world, in the same picture as the canvas.
@@ -70,8 +73,15 @@ public:
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
     Rect WorldBounds() const;
+    Texture* Picture() const override { return sprite ? sprite->texture.Get() : nullptr; }
     bool HasOwnSorting() const override { return true; }
     std::pair<std::string, int> OwnSorting() const override { return {sortingLayer, order}; }
 };
+
+// For who will exchange or paint a part in a moment, so that nobody stands bald while its page is unpacked. Begins to load
+// the pictures at and below the node, shown or not, and keeps them for as long as something there is shown; else for a
+// few seconds.
+void PreparePictures(SceneObject& root);
+bool ArePicturesReady(SceneObject& root); // every one at and below the node, shown or not
 
 } // namespace Engine

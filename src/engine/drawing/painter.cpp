@@ -73,6 +73,13 @@ namespace {
 
 constexpr size_t LookBack = 8; // batches that a shape may join
 
+// A page that isn't there yet begins to load, and what lies on it is left out.
+bool IsPictureReady(const Ptr<Texture>& texture) {
+    if (!texture) return true;
+    texture->Prepare();
+    return texture->IsReady();
+}
+
 uint32_t Faded(uint32_t color, float alpha) {
     return alpha >= 1 ? color : (color & 0xffffff) | uint32_t(float(color >> 24) * std::max(alpha, 0.0f) + 0.5f) << 24;
 }
@@ -148,7 +155,7 @@ void Painter::Quad(const Matrix& toWorld, Rect area, Rect uv, Color color, const
     const Vec2 max =
         corner + Vec2{std::max(right.x, 0.0f) + std::max(up.x, 0.0f), std::max(right.y, 0.0f) + std::max(up.y, 0.0f)};
     color.a *= alpha;
-    if (IsOutside(min, max) || (color.a <= 0 && stencil == Stencil::Keep)) return;
+    if (IsOutside(min, max) || (color.a <= 0 && stencil == Stencil::Keep) || !IsPictureReady(texture)) return;
 
     auto& indices = BatchFor(min, max, texture.Get(), material.Get()).indices;
     const auto first = uint32_t(points.size());
@@ -184,7 +191,7 @@ void Painter::Mesh(const Matrix& toWorld, const std::vector<Vertex>& vertices, c
                                  : Vec2{Fraction(vertex.position.x, surface.x, surface.width),
                                         Fraction(vertex.position.y, surface.y, surface.height)}});
     }
-    if (IsOutside(min, max)) {
+    if (IsOutside(min, max) || !IsPictureReady(texture)) {
         points.resize(first);
         return;
     }
@@ -236,6 +243,14 @@ std::vector<Ptr<Texture>> Painter::Textures() const {
         if (batches[i]->texture) all.push_back(batches[i]->texture);
     }
     return all;
+}
+
+bool Painter::HasSameShapes(const Painter& other) const {
+    auto isSame = [](const std::unique_ptr<Batch>& a, const std::unique_ptr<Batch>& b) {
+        return a->texture == b->texture && a->material == b->material && a->indices == b->indices;
+    };
+    return used == other.used && points == other.points &&
+           std::equal(batches.begin(), batches.begin() + ptrdiff_t(used), other.batches.begin(), isSame);
 }
 
 namespace {

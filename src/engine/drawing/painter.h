@@ -62,6 +62,7 @@ public:
 
     int Batches() const;                        // of the last Finish
     std::vector<Ptr<Texture>> Textures() const; // that the collected shapes use
+    bool HasSameShapes(const Painter& other) const;
 
 private:
     enum class Stencil : uint8_t { Keep, Mark, Unmark };
@@ -69,6 +70,7 @@ private:
         Vec2 position, uv;
         uint32_t color;
         Vec2 place; // on the surface, or on the picture that it stays inside
+        bool operator==(const Point&) const = default;
     };
     struct Batch;
     Batch& BatchFor(Vec2 min, Vec2 max, const Texture* texture, const Material* material);

@@ -12,7 +12,7 @@ namespace Engine {
 
 namespace {
 
-constexpr int LargestSide = 16384; // a damaged header must not ask for all memory
+constexpr int LargestSide = 4096; // a few bytes must not ask for all memory
 
 void CheckSize(uint32_t width, uint32_t height) {
     if (width == 0 || height == 0 || width > LargestSide || height > LargestSide) {
@@ -20,22 +20,28 @@ void CheckSize(uint32_t width, uint32_t height) {
     }
 }
 
-Pixels DecodePng(std::string_view file) {
+struct Png {
     png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    auto fail = [&] {
-        const std::string why = image.message;
-        png_image_free(&image);
-        throw std::runtime_error("broken PNG: " + why);
-    };
-    if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) fail();
-    image.format = PNG_FORMAT_RGBA;
-    CheckSize(image.width, image.height);
-    Pixels pixels(int(image.width), int(image.height));
-    const int upwards = -int(image.width) * 4;
-    if (!png_image_finish_read(&image, nullptr, pixels.data.data(), upwards, nullptr)) fail();
-    return pixels;
-}
+
+    explicit Png(std::string_view file) : Png() {
+        if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) Fail();
+        image.format = PNG_FORMAT_RGBA;
+        CheckSize(image.width, image.height);
+    }
+    Png(const Png&) = delete;
+    ~Png() { png_image_free(&image); } // also when its making fails
+
+    Pixels Read() {
+        Pixels pixels(int(image.width), int(image.height));
+        const int upwards = -int(image.width) * 4;
+        if (!png_image_finish_read(&image, nullptr, pixels.data.data(), upwards, nullptr)) Fail();
+        return pixels;
+    }
+
+private:
+    Png() { image.version = PNG_IMAGE_VERSION; }
+    [[noreturn]] void Fail() const { throw std::runtime_error(std::string("broken PNG: ") + image.message); }
+};
 
 struct JpegFault {
     jpeg_error_mgr manager;
@@ -112,12 +118,17 @@ bool WriteJpeg(const Pixels& pixels, int quality, unsigned char*& bytes, unsigne
 } // namespace
 
 Pixels Pixels::Decode(std::string_view file) {
-    if (file.starts_with("\x89PNG")) return DecodePng(file);
+    if (file.starts_with("\x89PNG")) return Png(file).Read();
     if (!file.starts_with("\xff\xd8")) throw std::runtime_error("neither a PNG nor a JPG picture");
     Pixels pixels;
     JpegFault fault;
     if (!ReadJpeg(file, pixels, fault)) throw std::runtime_error(std::string("broken JPG: ") + fault.text);
     return pixels;
+}
+
+std::pair<int, int> Pixels::SizeOf(std::string_view png) {
+    const Png head(png);
+    return {int(head.image.width), int(head.image.height)};
 }
 
 std::string Pixels::ToPng() const {

@@ -1,12 +1,15 @@
 #include "engine/drawing/renderer.h"
 
 #include "engine/base/log.h"
+#include "engine/base/time.h"
 #include "engine/drawing/drawing_order.h"
 #include "engine/drawing/graphic.h"
+#include "engine/drawing/page.h"
 #include "engine/drawing/screen.h"
 
 #include <GLES3/gl3.h>
 #include <chrono>
+#include <map>
 #include <set>
 
 namespace Engine {
@@ -89,18 +92,72 @@ struct Depth {
     }
 };
 
-void Collect(const Camera* camera, Painter& painter, Picture& picture) {
-    picture.Collect();
+struct Box {
+    Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
+
+    explicit Box(const Drawable& drawable) {
+        const Rect area = drawable.LocalBounds();
+        const Matrix& toWorld = drawable.sceneObject->ToWorld();
+        for (Vec2 corner : {area.Min(), area.Max(), Vec2{area.x, area.Max().y}, Vec2{area.Max().x, area.y}}) {
+            const Vec2 p = toWorld.Point(corner);
+            min = {std::min(min.x, p.x), std::min(min.y, p.y)};
+            max = {std::max(max.x, p.x), std::max(max.y, p.y)};
+        }
+    }
+    bool Touches(Vec2 low, Vec2 high) const {
+        return max.x > low.x && max.y > low.y && min.x < high.x && min.y < high.y;
+    }
+};
+
+bool IsSeenBy(const Camera& camera, const Picture::Shown& shown) {
+    return (camera.seesCanvas || !shown.isWidget) && !(shown.isOverlay && camera.target) &&
+           uint32_t(camera.layers) >> (shown.drawable->sceneObject->layer & 31) & 1;
+}
+
+// Figures load a little before they come into view, and are left out until they are whole. Those that stand already
+// stay: a part that is new to them comes with its page.
+void LeaveOutUnfinished(Picture& picture, const Painter::View& view) {
+    constexpr float Ahead = 0.5f; // of half the view's width
+    const Vec2 half{view.half.x * (1 + Ahead), view.half.y};
+    std::map<AppearsWhole*, bool> areWhole;
+    for (auto& shown : picture.shown) {
+        Texture* texture = shown.whole ? shown.drawable->Picture() : nullptr;
+        if (!texture || !Box(*shown.drawable).Touches(view.center - half, view.center + half)) continue;
+        texture->Prepare();
+        const auto figure = areWhole.try_emplace(shown.whole, true).first;
+        figure->second = figure->second && texture->IsReady();
+    }
+    const int now = Time::Frame();
+    for (auto& [figure, isWhole] : areWhole) {
+        if (isWhole || figure->stoodIn >= now - 1) figure->stoodIn = now;
+    }
+    std::erase_if(picture.shown, [&](auto& shown) { return shown.whole && shown.whole->stoodIn != now; });
+}
+
+// A plain opaque colour over the whole view.
+bool HidesAllBelow(const Picture::Shown& shown, const Painter::View& view) {
+    const auto* image = shown.isWidget && !shown.isMaskOnly ? dynamic_cast<const Image*>(shown.drawable) : nullptr;
+    if (!image || image->sprite || image->material || image->kind == ImageKind::Filled || shown.surround != 0 ||
+        image->color.a * image->fadedAlpha * shown.alpha < 1)
+        return false;
+    const auto corners = image->sceneObject->WorldCorners();
+    const Vec2 low = view.center - view.half, high = view.center + view.half;
+    return corners[0].x == corners[1].x && corners[0].x <= low.x && corners[0].y <= low.y && corners[2].x >= high.x &&
+           corners[2].y >= high.y;
+}
+
+void LeaveOutHidden(Picture& picture, const Painter::View& view) {
+    auto& shown = picture.shown;
+    const auto cover = std::find_if(shown.rbegin(), shown.rend(), [&](auto& s) { return HidesAllBelow(s, view); });
+    if (cover != shown.rend()) shown.erase(shown.begin(), cover.base() - 1);
+}
+
+void Draw(Painter& painter, const Picture& picture) {
     MaskStack masks(painter);
     uint32_t surround = 0;
     bool wasSoft = false;
     for (auto& shown : picture.shown) {
         if (shown.isMaskOnly) continue;
-        if (camera) {
-            if (shown.isWidget && !camera->seesCanvas) continue;
-            if (shown.isOverlay && camera->target) continue;
-            if (!(uint32_t(camera->layers) >> (shown.drawable->sceneObject->layer & 31) & 1)) continue;
-        }
         const Picture::Surround& around = picture.surrounds[shown.surround];
         const auto soft = SoftMask(around, *shown.drawable);
         if (shown.surround != surround || bool(soft) != wasSoft) {
@@ -122,41 +179,61 @@ void Collect(const Camera* camera, Painter& painter, Picture& picture) {
     }
 }
 
+void Collect(const Camera* camera, const Painter::View& view, Painter& painter, Picture& picture) {
+    picture.Collect();
+    if (camera) std::erase_if(picture.shown, [&](auto& shown) { return !IsSeenBy(*camera, shown); });
+    LeaveOutUnfinished(picture, view);
+    LeaveOutHidden(picture, view);
+    painter.Begin(view);
+    Draw(painter, picture);
+}
+
 } // namespace
 
 const DrawingCosts& LastDrawingCosts() { return costs; }
 
 void DrawScene(const Camera* camera, const RenderTarget& target) {
-    DrawScene(camera, target.Framebuffer(), {float(target.Width()), float(target.Height())});
+    DrawScene(camera, target.Framebuffer(), {float(target.Width()), float(target.Height())}, true);
 }
 
-void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels) {
+void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels, bool isWhole) {
     if (!Screen::IsOpen() || pixels.x <= 0 || pixels.y <= 0 || Depth::now == Depth::Deepest) return;
     const Depth depth;
     auto& [painter, picture] = Depth::Place();
 
     const float half = camera ? camera->size : 5;
     const Vec2 center = camera ? Vec2(camera->sceneObject->Position()) : Vec2();
+    const Painter::View view{center, {half * pixels.x / pixels.y, half}, pixels};
     const auto start = std::chrono::steady_clock::now();
-    painter.Begin({center, {half * pixels.x / pixels.y, half}, pixels});
-    Collect(camera, painter, picture);
+    Collect(camera, view, painter, picture);
+    if (isWhole && Page::FinishAll()) Collect(camera, view, painter, picture);
     const std::chrono::duration<double> collecting = std::chrono::steady_clock::now() - start;
 
     std::set<const RenderTarget*> inner;
     for (auto& texture : painter.Textures()) {
         if (auto* shown = dynamic_cast<const RenderTarget*>(texture.Get())) inner.insert(shown);
     }
-    for (auto* shown : inner) Camera::RenderInto(*shown);
+    for (auto* shown : inner) Camera::RenderInto(*shown, isWhole);
 
+    Send(painter, framebuffer, camera ? camera->background : Color{0, 0, 0, 1});
+    costs = {painter.Batches(), int(picture.shown.size()), collecting.count()}; // the outermost is the last
+}
+
+void CollectBelow(SceneObject& root, Painter& painter) {
+    Picture picture;
+    picture.CollectBelow(root);
+    Draw(painter, picture);
+}
+
+void Send(Painter& painter, uint32_t framebuffer, Color background) {
     GLint before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    const Color color = camera ? camera->background : Color{0, 0, 0, 1};
-    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    const float a = background.a;
+    glClearColor(background.r * a, background.g * a, background.b * a, a);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     painter.Finish();
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
-    costs = {painter.Batches(), int(picture.shown.size()), collecting.count()}; // the outermost is the last
 }
 
 } // namespace Engine

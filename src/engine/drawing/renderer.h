@@ -2,12 +2,18 @@
 // Draws what a camera sees.
 
 #include "engine/drawing/camera.h"
+#include "engine/drawing/painter.h"
 
 namespace Engine {
 
 // Without a camera: the middle of the world, as the main camera would show it.
-void DrawScene(const Camera* camera, const RenderTarget& target);
-void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels);
+void DrawScene(const Camera* camera, const RenderTarget& target); // whole, to be read
+// Pictures that are still on their way are left out, unless it must be whole: then it waits.
+void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels, bool isWhole = false);
+
+// For what draws a part of the tree for itself.
+void CollectBelow(SceneObject& root, Painter& painter);
+void Send(Painter& painter, uint32_t framebuffer, Color background); // clears it first
 
 // Draw calls and shapes of the last picture, for the diagnostic windows and the benchmark.
 struct DrawingCosts {

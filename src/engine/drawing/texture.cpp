@@ -44,15 +44,17 @@ std::vector<Pixel> Halved(const std::vector<Pixel>& from, int width, int height)
 
 } // namespace
 
-Texture::~Texture() {
+Texture::~Texture() { LetGo(); }
+
+void Texture::LetGo() const {
     if (handle && Screen::IsOpen()) glDeleteTextures(1, &handle);
+    handle = 0;
+    pixels = {};
+    pendingRows = 0;
 }
 
 void Texture::SetPixels(Pixels from) {
-    if (handle && (from.width != width || from.height != height)) {
-        if (Screen::IsOpen()) glDeleteTextures(1, &handle);
-        handle = 0;
-    }
+    if (from.width != width || from.height != height) LetGo();
     width = from.width;
     height = from.height;
     pixels = std::move(from);
@@ -115,6 +117,14 @@ void Texture::Upload(const Pixels& from, int x, int y, int w, int h, int copies)
     }
 }
 
+size_t Texture::Bytes() const {
+    size_t bytes = pixels.data.size() * sizeof(Pixel);
+    for (int copy = 0; handle && copy <= Copies(); ++copy) {
+        bytes += size_t(width >> copy) * size_t(height >> copy) * (isCoverage ? 1 : sizeof(Pixel));
+    }
+    return bytes;
+}
+
 int Texture::Copies() const { return isCoverage || isPlain || std::min(width, height) < 4 ? 0 : MostCopies; }
 
 void Texture::Make() const {
@@ -131,6 +141,7 @@ void Texture::Make() const {
 
 uint32_t Texture::Handle() const {
     if (!Screen::IsOpen() || width <= 0 || height <= 0) return 0;
+    Unpack();
     while (UploadSome()) {}
     if (std::exchange(isRepeatedNow, isRepeated) != isRepeated) {
         glBindTexture(GL_TEXTURE_2D, handle);
@@ -154,12 +165,27 @@ bool Texture::UploadSome() const {
 }
 
 const Pixels& Texture::GetPixels() const {
-    if (pixels.data.empty()) pixels = ReadBack();
+    Unpack();
+    if (pixels.data.empty()) pixels = ReadBack(0, 0, width, height);
     return pixels;
 }
 
-Pixels Texture::ReadBack() const {
-    Pixels result(width, height);
+Pixels Texture::ReadRect(int x, int y, int w, int h) const {
+    Pixels result(w, h);
+    const int left = std::max(x, 0), low = std::max(y, 0), right = std::min(x + w, width), top = std::min(y + h, height);
+    if (left >= right || low >= top) return result;
+    Unpack();
+    const bool isHere = !pixels.data.empty();
+    const Pixels read = isHere ? Pixels() : ReadBack(left, low, right - left, top - low);
+    for (int row = low; row < top; ++row) {
+        const Pixel* from = isHere ? &pixels.At(left, row) : &read.At(0, row - low);
+        std::copy_n(from, right - left, &result.At(left - x, row - y));
+    }
+    return result;
+}
+
+Pixels Texture::ReadBack(int x, int y, int w, int h) const {
+    Pixels result(w, h);
     if (!handle || !Screen::IsOpen()) return result;
     GLint before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
@@ -168,7 +194,7 @@ Pixels Texture::ReadBack() const {
     glBindFramebuffer(GL_FRAMEBUFFER, reader);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, result.data.data());
+    glReadPixels(x, y, w, h, GL_RGBA, GL_UNSIGNED_BYTE, result.data.data());
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     glDeleteFramebuffers(1, &reader);
     std::transform(result.data.begin(), result.data.end(), result.data.begin(), Divided);
@@ -183,10 +209,14 @@ RenderTarget::RenderTarget(int w, int h) {
     height = h;
 }
 
-RenderTarget::~RenderTarget() {
-    if (!framebuffer || !Screen::IsOpen()) return;
-    glDeleteFramebuffers(1, &framebuffer);
-    glDeleteRenderbuffers(1, &stencil);
+RenderTarget::~RenderTarget() { Seal(); }
+
+void RenderTarget::Seal() const {
+    if (framebuffer && Screen::IsOpen()) {
+        glDeleteFramebuffers(1, &framebuffer);
+        glDeleteRenderbuffers(1, &stencil);
+    }
+    framebuffer = stencil = 0;
 }
 
 uint32_t RenderTarget::Framebuffer() const {
@@ -205,8 +235,8 @@ uint32_t RenderTarget::Framebuffer() const {
 }
 
 Pixels RenderTarget::Read() const {
-    Camera::RenderInto(*this);
-    return ReadBack();
+    Camera::RenderInto(*this, true);
+    return ReadBack(0, 0, width, height);
 }
 
 // Sprites
@@ -229,6 +259,12 @@ Rect Sprite::Uv() const {
     if (!texture || texture->Width() <= 0) return {0, 0, 1, 1};
     const float w = float(texture->Width()), h = float(texture->Height());
     return {rect.x / w, rect.y / h, rect.width / w, rect.height / h};
+}
+
+size_t SpriteAtlas::Bytes() const {
+    size_t bytes = 0;
+    for (auto& entry : sprites) bytes += 2 * (sizeof(entry) + entry.first.size()); // the map lists and finds them
+    return bytes;
 }
 
 Ptr<Sprite> SpriteAtlas::GetSprite(std::string_view name) const {

@@ -22,6 +22,7 @@ struct Pixels {
 
     // PNG or JPG, told apart by their first bytes. Throws for a broken picture. Safe on any thread.
     static Pixels Decode(std::string_view file);
+    static std::pair<int, int> SizeOf(std::string_view png); // width and height, without decoding it
     std::string ToPng() const;
     std::string ToJpg(int quality) const;
 };
@@ -35,12 +36,18 @@ public:
 
     int Width() const { return width; }
     int Height() const { return height; }
-    size_t Bytes() const override { return size_t(width) * height * 4; }
+    size_t Bytes() const override; // here and on the graphics card
     void SetPixels(Pixels pixels);
     // Uploads only that rectangle of a picture of the texture's size: for what is painted by software.
     void Update(const Pixels& whole, int x, int y, int w, int h);
     // Read back when the picture lies with the graphics card only.
     virtual const Pixels& GetPixels() const;
+    // One rectangle, wherever the picture lies; the rest isn't kept. Beyond the picture's edges all is clear.
+    Pixels ReadRect(int x, int y, int w, int h) const;
+
+    // A page lies packed until somebody shows it (page.h); every other texture is ready from the start.
+    virtual void Prepare() {} // somebody will show it soon, or shows it now
+    virtual bool IsReady() const { return true; }
 
     uint32_t Handle() const; // for the painter: uploads what is pending; 0 without a window
     // A few milliseconds' part of what is pending. True while there is more: for who loads without holding up a frame.
@@ -50,7 +57,9 @@ public:
     bool isCoverage = false;
 
 protected:
-    Pixels ReadBack() const;
+    virtual void Unpack() const {} // now: somebody reads it
+    void LetGo() const;            // of the picture, here and on the graphics card
+    Pixels ReadBack(int x, int y, int w, int h) const;
     int width = 0, height = 0;
     mutable Pixels pixels; // kept until uploaded, and after a read-back
     mutable uint32_t handle = 0;
@@ -72,8 +81,10 @@ public:
     RenderTarget(int width, int height);
     ~RenderTarget() override;
     uint32_t Framebuffer() const;
+    void Seal() const; // it is finished: nothing stays but the picture
     Pixels Read() const; // what the camera that draws into it sees now
     const Pixels& GetPixels() const override { return pixels = Read(); }
+    size_t Bytes() const override { return Texture::Bytes() + (stencil ? size_t(width) * height * 4 : 0); }
 
 private:
     mutable uint32_t framebuffer = 0, stencil = 0;
@@ -99,6 +110,7 @@ public:
     SHARED_TYPE(SpriteAtlas, Asset)
     Ptr<Sprite> GetSprite(std::string_view name) const; // nothing when it has none of that name
     OrderedMap<std::string, Ptr<Sprite>> sprites;
+    size_t Bytes() const override;
 };
 
 } // namespace Engine

@@ -47,6 +47,7 @@ public:
     explicit AnimationSet(const std::string& xml, const AssetFinder& find = nullptr);
     std::vector<AnimationClip> clips;
     const AnimationClip* Find(std::string_view name) const;
+    size_t Bytes() const override;
 };
 
 // A clip with the nodes that it moves.

@@ -92,6 +92,15 @@ AnimationSet::AnimationSet(const std::string& xml, const AssetFinder& find) {
     if (clips.empty()) Refuse("there are no clips in it");
 }
 
+size_t AnimationSet::Bytes() const {
+    size_t bytes = 0;
+    for (auto& clip : clips) {
+        bytes += sizeof(clip) + clip.events.size() * sizeof(clip.events[0]);
+        for (auto& track : clip.tracks) bytes += sizeof(track) + track.keys.size() * sizeof(AnimationKey);
+    }
+    return bytes;
+}
+
 const AnimationClip* AnimationSet::Find(std::string_view name) const {
     for (auto& clip : clips) {
         if (clip.name == name) return &clip;

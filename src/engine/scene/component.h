@@ -60,6 +60,9 @@ private:
     bool isCreated = false, isStarted = false;
     bool isAwake = false;  // enabled and active in the tree
     bool isEnding = false; // its last calls run, or have run
+    // Where it stands in the world's lists, so that it leaves them without a search.
+    static constexpr uint32_t Nowhere = UINT32_MAX;
+    std::array<uint32_t, 6> places{Nowhere, Nowhere, Nowhere, Nowhere, Nowhere, Nowhere};
 };
 
 } // namespace Engine

@@ -204,7 +204,7 @@ void SceneObject::Wake(Component& component) {
     const bool awake = component.isEnabled && isActiveInTree;
     if (awake != component.isAwake && !component.isEnding) {
         component.isAwake = awake;
-        if (awake && !component.isStarted) World::Get().toStart.push_back(&component);
+        if (awake && !component.isStarted) World::Get().Append(World::ListOf(Component::Start), component);
         Guard(std::string(component.GetType().Name()) + (awake ? ", enabling" : ", disabling"),
               [&] { awake ? component.OnEnable() : component.OnDisable(); });
     }

@@ -372,6 +372,10 @@ private:
     std::vector<std::pair<pugi::xml_node, Ref<Component>>> components;
 };
 
+struct DepthCheck : pugi::xml_tree_walker {
+    bool for_each(pugi::xml_node&) override { return depth() < 100; }
+};
+
 } // namespace
 
 const Type& ComponentNamed(std::string_view name) {
@@ -397,14 +401,31 @@ Template::Template() : Template("<node/>", nullptr) {}
 
 Template::Template(std::string xml, AssetFinder find)
     : document(std::make_unique<pugi::xml_document>()), find(std::move(find)) {
-    const auto result = document->load_buffer(xml.data(), xml.size());
+    const auto result = document->load_buffer(xml.data(), xml.size(), pugi::parse_default, pugi::encoding_utf8);
     if (!result) {
-        const auto line = 1 + std::count(xml.begin(), xml.begin() + result.offset, '\n');
+        const size_t place = std::min(size_t(result.offset), xml.size());
+        const auto line = 1 + std::count(xml.begin(), xml.begin() + ptrdiff_t(place), '\n');
         throw std::runtime_error(fmt::format("line {}: {}", line, result.description()));
     }
+    DepthCheck check;
+    if (!document->traverse(check)) throw std::runtime_error("its elements are nested too deeply");
 }
 
 Template::~Template() = default;
+
+size_t Template::Bytes() const {
+    struct : pugi::xml_tree_walker {
+        size_t bytes = 0;
+        bool for_each(pugi::xml_node& node) override {
+            constexpr size_t Node = 64, Attribute = 40; // as the reader keeps them
+            bytes += Node + std::strlen(node.name()) + std::strlen(node.value());
+            for (auto& a : node.attributes()) bytes += Attribute + std::strlen(a.name()) + std::strlen(a.value());
+            return true;
+        }
+    } counter;
+    document->traverse(counter);
+    return counter.bytes;
+}
 
 Ref<SceneObject> Template::Instantiate(Ref<SceneObject> parent, bool held) const {
     Builder builder(name, find);

@@ -27,6 +27,7 @@ public:
     Ref<SceneObject> Instantiate(Ref<SceneObject> parent = nullptr, bool held = false) const;
     Ref<SceneObject> Instantiate(Vec3 position, Quat rotation) const;
     std::vector<Ref<SceneObject>> InstantiateScene() const; // a <scene>'s top-level objects
+    size_t Bytes() const override;
 
 private:
     std::unique_ptr<pugi::xml_document> document;

@@ -19,6 +19,7 @@ World::World() {
         // After a long frame a few steps must do.
         fixedRest = std::min(fixedRest + Time::Delta(), 5.0 * Time::FixedDelta);
         for (; fixedRest >= Time::FixedDelta; fixedRest -= Time::FixedDelta) {
+            ++fixedSteps;
             Each(Component::FixedUpdate, "fixed step", &Component::OnFixedUpdate);
         }
     });
@@ -26,46 +27,55 @@ World::World() {
     InPhase(Phase::Late, [this] { Each(Component::LateUpdate, "late step", &Component::OnLateUpdate); });
     InPhase(Phase::Late, [this] { DestroyDue(); });
     InPhase(Phase::Gui, [this] { Each(Component::Gui, "GUI", &Component::OnGui); });
-    InPhase(Phase::Destruction, [this] {
-        std::erase(created, nullptr);
-        for (auto& list : callees) std::erase(list, nullptr);
-    });
+    InPhase(Phase::Destruction, [this] { CloseGaps(); });
 }
 
 std::vector<Ref<SceneObject>> World::Roots() const { return {roots.begin(), roots.end()}; }
 
 std::vector<Ref<Component>> World::Components() const {
     std::vector<Ref<Component>> all;
-    for (auto* component : created) {
+    for (auto* component : lists[All]) {
         if (component) all.push_back(component);
     }
     return all;
 }
 
+void World::Append(size_t list, Component& component) {
+    uint32_t& place = component.places[list];
+    if (place != Component::Nowhere) return;
+    place = uint32_t(lists[list].size());
+    lists[list].push_back(&component);
+}
+
 void World::Register(Component& component) {
-    created.push_back(&component);
+    Append(All, component);
     const uint32_t calls = component.GetType().calls;
-    for (size_t bit = 0; bit < callees.size(); ++bit) {
-        if (calls >> bit & 1) callees[bit].push_back(&component);
+    for (auto call : {Component::FixedUpdate, Component::Update, Component::LateUpdate, Component::Gui}) {
+        if (calls & call) Append(ListOf(call), component);
     }
 }
 
+void World::Leave(size_t list, Component& component) {
+    const uint32_t place = std::exchange(component.places[list], Component::Nowhere);
+    if (place == Component::Nowhere) return;
+    lists[list][place] = nullptr; // the list may be walked right now
+    hasGaps = true;
+}
+
 void World::Forget(Component& component) {
-    auto drop = [&](auto& list) {
-        // The lists are often walked now, so they keep a gap until the frame ends. One that was disabled and enabled
-        // again before its start stands in the list of those to start twice.
-        std::replace(list.begin(), list.end(), &component, static_cast<Component*>(nullptr));
-    };
-    drop(created);
-    drop(toStart);
-    const uint32_t calls = component.GetType().calls;
-    for (size_t bit = 0; bit < callees.size(); ++bit) {
-        if (calls >> bit & 1) drop(callees[bit]);
+    for (size_t list = 0; list < lists.size(); ++list) Leave(list, component);
+}
+
+void World::CloseGaps() {
+    if (!std::exchange(hasGaps, false)) return;
+    for (size_t list = 0; list < lists.size(); ++list) {
+        std::erase(lists[list], nullptr);
+        for (uint32_t place = 0; place < lists[list].size(); ++place) lists[list][place]->places[list] = place;
     }
 }
 
 template <class F> void World::Each(Component::Call call, const char* place, F operation) {
-    auto& list = callees[std::countr_zero(uint32_t(call))];
+    auto& list = lists[ListOf(call)];
     const size_t count = list.size();
     for (size_t i = 0; i < count && i < list.size(); ++i) {
         Component* component = list[i];
@@ -79,16 +89,15 @@ template <class F> void World::Each(Component::Call call, const char* place, F o
 }
 
 void World::StartNew() {
-    const size_t count = toStart.size();
+    const size_t list = ListOf(Component::Start), count = lists[list].size();
     for (size_t i = 0; i < count; ++i) {
-        Component* component = toStart[i];
+        Component* component = lists[list][i];
         if (!component) continue;
-        toStart[i] = nullptr;
+        Leave(list, *component);
         if (!component->isAwake || component->isStarted) continue;
         component->isStarted = true;
         Guard(std::string(component->GetType().Name()) + ", start", [&] { component->OnStart(); });
     }
-    std::erase(toStart, nullptr);
 }
 
 void World::DestroyDue() {
@@ -130,9 +139,7 @@ void World::Unload(const std::string& sceneName) {
 void World::Clear() {
     for (auto& root : Roots()) SceneObject::Destroy(root);
     DeleteNow();
-    std::erase(created, nullptr);
-    for (auto& list : callees) std::erase(list, nullptr);
-    toStart.clear();
+    CloseGaps();
     due.clear();
     fixedRest = 0;
     hasFocus = true;

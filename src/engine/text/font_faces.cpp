@@ -108,6 +108,12 @@ Ptr<Font> Font::Named(const std::string& name) {
     return found == fonts.end() ? fonts["text"] : found->second;
 }
 
+size_t Font::Bytes() const {
+    size_t bytes = 0;
+    for (auto& file : files) bytes += sizeof(file) + file.size();
+    return bytes;
+}
+
 void Font::SetLanguage(const std::string& language) {
     if (Language() == language) return;
     Language() = language;

@@ -13,6 +13,7 @@ class Font : public Asset {
 public:
     SHARED_TYPE(Font, Asset)
     std::vector<std::string> files;
+    size_t Bytes() const override;
     static Ptr<Font> Named(const std::string& name); // "title" or "text"; any other name gives "text"
     // "zh_TW": which forms of the Chinese characters are shown. At first the device's.
     static void SetLanguage(const std::string& language);

@@ -6,20 +6,22 @@
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
-#include "engine/text/text.h"
+#include "engine/widgets/gui_letters.h"
 #include "engine/widgets/input.h"
+
+#include <imgui/imgui_internal.h>
+#include <imgui/imgui_stdlib.h>
 
 namespace Engine::Gui {
 
 namespace {
 
-constexpr float Height = 960; // of the screen, in the GUI's units
-
 bool isInFrame = false;
+float scale = 1, nextScale = 1;
 
-Ptr<Texture>& Letters() {
-    static auto& texture = *new Ptr<Texture>;
-    return texture;
+std::optional<OwnLetters>& Letters() {
+    static auto& letters = *new std::optional<OwnLetters>;
+    return letters;
 }
 
 Painter& Brush() {
@@ -44,52 +46,26 @@ constexpr std::pair<ImGuiKey_, KeyCode> Keys[] = {
     {ImGuiKey_Z, KeyCode::Z},
 };
 
-// Latin letters, and the Chinese ones of the logs.
-void LoadLetters(ImFontAtlas& fonts) {
-    constexpr float Size = 20;
-    const auto font = Font::Named("text");
-    bool isFirst = true;
-    for (auto& file : font ? font->files : std::vector<std::string>()) {
-        const bool isChinese = file.ends_with(".ttc");
-        if (!isChinese && !isFirst) continue;
-        ImFontConfig config;
-        config.MergeMode = !isFirst;
-        config.OversampleH = 1;
-        config.FontNo = isChinese ? 2 : 0;
-        fonts.AddFontFromFileTTF(file.c_str(), Size, &config,
-                                 isChinese ? fonts.GetGlyphRangesChineseSimplifiedCommon() : nullptr);
-        isFirst = false;
-    }
-    unsigned char* bytes = nullptr;
-    int width = 0, height = 0;
-    fonts.GetTexDataAsAlpha8(&bytes, &width, &height);
-    Pixels pixels(width, height);
-    std::transform(bytes, bytes + size_t(width) * height, pixels.data.begin(), [](uint8_t cover) {
-        return Pixel{cover, 0, 0, 255};
-    });
-    fonts.ClearTexData();
-    Letters() = New<Texture>();
-    Letters()->name = "gui letters";
-    Letters()->isCoverage = true;
-    Letters()->SetPixels(std::move(pixels));
-}
-
-Vec2 Units() {
-    const Vec2 screen = Application::ScreenSize();
-    return {Height * screen.x / std::max(screen.y, 1.0f), Height};
-}
-
 // A point of the screen in the GUI's units, whose y goes down.
-ImVec2 ToUnits(Vec2 screen) {
-    const Vec2 at = screen * (Height / Application::ScreenSize().y);
-    return {at.x, Height - at.y};
+ImVec2 ToUnits(Vec2 screen) { return {screen.x / scale, Size().y - screen.y / scale}; }
+
+// A finger that has lifted is nowhere, else what it touched would stay lit until the next touch.
+ImVec2 Pointer() {
+    static std::optional<Vec2> lifted; // there, and nothing has moved since
+    const Vec2 now = Input::PointerPosition();
+    const bool isTouched = !Input::Touches().empty();
+    if (isTouched)
+        lifted = now;
+    else if (now != lifted || Input::ScrollDelta() != 0)
+        lifted.reset();
+    return lifted && !isTouched ? ImVec2(-FLT_MAX, -FLT_MAX) : ToUnits(now);
 }
 
 void TakeInput(ImGuiIO& io) {
-    const Vec2 size = Units();
-    io.DisplaySize = {size.x, size.y};
+    io.DisplaySize = {Size().x, Size().y};
     io.DeltaTime = std::max(Time::UnscaledDelta(), 1e-4f);
-    io.MousePos = ToUnits(Input::PointerPosition());
+    io.MousePos = Pointer();
+    if (Input::WentPointerDown()) io.MousePosPrev = io.MousePos; // a finger comes from nowhere
     io.MouseDown[0] = Input::IsPointerDown();
     io.MouseWheel = Input::ScrollDelta();
     io.AddInputCharactersUTF8(Input::TypedText().c_str());
@@ -99,6 +75,9 @@ void TakeInput(ImGuiIO& io) {
 void Begin() {
     if (!World::Get().WantsGui()) return;
     Start();
+    scale = nextScale;
+    // A scale may change as long as a button is held.
+    if (!Input::IsPointerDown() || !Letters()->Picture()) Letters()->Update(scale);
     TakeInput(ImGui::GetIO());
     ImGui::NewFrame();
     isInFrame = true;
@@ -106,6 +85,7 @@ void Begin() {
 
 void End() {
     if (!std::exchange(isInFrame, false)) return;
+    ImGui::ErrorCheckEndFrameRecover(nullptr); // an error that left OnGui has left windows open
     ImGui::Render();
     if (!Screen::IsDrawn()) return;
     Screen::Bind();
@@ -132,7 +112,7 @@ void Draw(const ImDrawList& list, const ImDrawCmd& command, const Matrix& upward
             indices.push_back(uint16_t(vertices.size()));
             vertices.push_back({Vec2{v.pos.x, v.pos.y}, v.col, {v.uv.x, v.uv.y}});
         }
-        Brush().Mesh(upwards, vertices, indices, Letters());
+        Brush().Mesh(upwards, vertices, indices, Ptr<Texture>(static_cast<Texture*>(command.GetTexID())));
     }
 }
 
@@ -150,36 +130,84 @@ void Start() {
         text = Input::Clipboard();
         return text.c_str();
     };
-    LoadLetters(*io.Fonts);
+    io.BackendFlags |= ImGuiBackendFlags_RendererHasVtxOffset;
+    Letters().emplace();
 }
 
 void Stop() {
     if (!ImGui::GetCurrentContext()) return;
     ImGui::DestroyContext();
-    Letters() = nullptr;
+    Letters().reset();
     isInFrame = false;
 }
 
-// ImGui itself knows what is under a pointer one frame later: too late for a finger, which is nowhere before it
+void SetScale(float to) { nextScale = std::max(to, 0.1f); }
+float Scale() { return scale; }
+Vec2 Size() { return Application::ScreenSize() / scale; }
+
+// ImGui itself tells what is under the pointer of the last frame: too late for a finger, which is nowhere before it
 // touches.
 bool Covers(Vec2 screen) {
-    const ImDrawData* data = ImGui::GetCurrentContext() ? ImGui::GetDrawData() : nullptr;
-    if (!data || !World::Get().WantsGui()) return false;
-    const ImVec2 at = ToUnits(screen);
-    return std::any_of(data->CmdLists, data->CmdLists + data->CmdListsCount, [&](const ImDrawList* window) {
-        ImVec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-        for (const auto& vertex : window->VtxBuffer) {
-            low = {std::min(low.x, vertex.pos.x), std::min(low.y, vertex.pos.y)};
-            high = {std::max(high.x, vertex.pos.x), std::max(high.y, vertex.pos.y)};
-        }
-        return at.x >= low.x && at.y >= low.y && at.x < high.x && at.y < high.y;
+    const ImGuiContext* context = ImGui::GetCurrentContext();
+    if (!context || !World::Get().WantsGui()) return false;
+    return std::ranges::any_of(context->Windows, [at = ToUnits(screen)](const ImGuiWindow* window) {
+        return window->Active && !window->Hidden && window->Rect().Contains(at);
     });
+}
+
+bool IsTyping() { return ImGui::GetCurrentContext() && World::Get().WantsGui() && ImGui::GetIO().WantTextInput; }
+
+bool TextField(const char* id, std::string& text) {
+    const bool hasChanged = ImGui::InputText(id, &text);
+    Letters()->Want(text);
+    return hasChanged;
+}
+
+void Attempt(const std::function<void()>& draw) {
+    const auto& open = ImGui::GetCurrentContext()->CurrentWindowStack;
+    const int before = open.Size;
+    try {
+        draw();
+    } catch (...) {
+        while (open.Size > before) {
+            ImGui::ErrorCheckEndWindowRecover(nullptr);
+            const bool isChild = open.back().Window->Flags & ImGuiWindowFlags_ChildWindow;
+            isChild ? ImGui::EndChild() : ImGui::End();
+        }
+        ImGui::ErrorCheckEndWindowRecover(nullptr);
+        throw;
+    }
+}
+
+void DragScroll() {
+    static ImGuiID dragged = 0; // the child, as long as it is held
+    static bool isSideways = false;
+    const ImGuiIO& io = ImGui::GetIO();
+    if (!io.MouseDown[0]) {
+        dragged = 0;
+        isSideways = false;
+        return;
+    }
+    ImGuiWindow* window = ImGui::GetCurrentWindow();
+    constexpr float Threshold = 8;
+    if (!dragged && !isSideways && ImGui::IsMouseDragging(0, Threshold)) {
+        const ImVec2 way = ImGui::GetMouseDragDelta(0, Threshold);
+        isSideways = std::abs(way.x) > std::abs(way.y); // that moves a slider
+        const bool isMine =
+            window->ScrollMax.y > 0 && window->InnerRect.Contains(io.MouseClickedPos[0]) &&
+            ImGui::IsWindowHovered(ImGuiHoveredFlags_AllowWhenBlockedByActiveItem | ImGuiHoveredFlags_ChildWindows);
+        if (!isSideways && isMine) {
+            dragged = window->ID;
+            ImGui::ClearActiveID();
+        }
+    }
+    if (dragged == window->ID) ImGui::SetScrollY(ImGui::GetScrollY() - io.MouseDelta.y);
 }
 
 void Paint(Vec2 pixels) {
     const ImDrawData* data = ImGui::GetCurrentContext() ? ImGui::GetDrawData() : nullptr;
     if (!data || data->TotalIdxCount == 0) return;
-    const Vec2 size = Units();
+    const Vec2 size = Size();
     Matrix upwards;
     upwards.m[5] = -1;
     upwards.m[7] = size.y;

@@ -99,6 +99,10 @@ bool IsKeyDown(int code) { return state.heldKeys.contains(code) || WentKeyDown(c
 bool WentKeyDown(int code) {
     return std::ranges::any_of(state.now.keys, [&](auto& e) { return e.code == code && e.isDown && !e.isRepeat; });
 }
+bool IsAnyKeyDown() { return !state.heldKeys.empty() || WentAnyKeyDown(); }
+bool WentAnyKeyDown() {
+    return std::ranges::any_of(state.now.keys, [](auto& event) { return event.isDown && !event.isRepeat; });
+}
 const std::vector<KeyEvent>& KeyEvents() { return state.now.keys; }
 const std::string& TypedText() { return state.now.text; }
 

@@ -31,6 +31,7 @@ enum class KeyCode {
     Down,
     Home,
     End,
+    F12,
     A = 65,
     E = 69,
     P = 80,
@@ -59,6 +60,8 @@ float ScrollDelta();
 
 bool IsKeyDown(int code);
 bool WentKeyDown(int code);
+bool IsAnyKeyDown();
+bool WentAnyKeyDown();
 const std::vector<KeyEvent>& KeyEvents();
 const std::string& TypedText();
 std::string Clipboard();

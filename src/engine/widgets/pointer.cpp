@@ -28,6 +28,7 @@ struct State {
     std::map<int, Pointer> pointers; // by finger
     Objects closed;                  // take no events, nor does anything below
     std::vector<Ref<EventSystem>> systems;
+    std::vector<Ref<Raycaster>> floors; // all of them: any may become one
     Ref<SceneObject> lastClicked;
     double lastClickTime = 0;
     int clickCount = 0;
@@ -247,7 +248,37 @@ private:
     Ref<Camera> camera;
 };
 
+// How high the canvas of an object lies: overlay, layer, order.
+using Height = std::tuple<bool, int, int>;
+
+Height HeightOf(const SceneObject& object) {
+    auto canvas = object.GetComponentAbove<Canvas>();
+    while (canvas && !canvas->overrideSorting && !canvas->IsRoot())
+        canvas = canvas->sceneObject->Parent()->GetComponentAbove<Canvas>();
+    if (!canvas) return {};
+    return {canvas->Root()->isOverlay, SortingLayers::IndexOf(canvas->sortingLayer), canvas->sortingOrder};
+}
+
+// Of the highest canvas that keeps events from what lies lower.
+Height FloorUnder(Vec2 screen) {
+    Height floor{};
+    for (auto& caster : Shared().floors) {
+        if (!caster || !caster->isFloor || !caster->IsActiveAndEnabled()) continue;
+        SceneObject& object = *caster->sceneObject;
+        const auto camera = PointerCamera(object);
+        if (!camera || object.LossyScale().x == 0 || !LetsThrough(object)) continue;
+        if (object.GetRect().Contains(camera->ScreenToLocal(object, screen))) floor = std::max(floor, HeightOf(object));
+    }
+    return floor;
+}
+
 } // namespace
+
+void Raycaster::OnCreate() {
+    auto& floors = Shared().floors;
+    std::erase_if(floors, [](auto& caster) { return !caster; });
+    floors.push_back(this);
+}
 
 Ref<Camera> PointerCamera(const SceneObject& object) {
     const auto canvas = object.GetComponentAbove<Canvas>();
@@ -300,6 +331,8 @@ std::vector<PointerHit> EventSystem::HitAll(Vec2 screen) const {
         if (LetsThrough(object) && IsUnmasked(*graphic, camera->ScreenToWorld(screen))) hits.push_back({&object, true});
     }
     takeColliders(-1);
+    const Height floor = FloorUnder(screen);
+    std::erase_if(hits, [&](auto& hit) { return HeightOf(*hit.object) < floor; });
     return hits;
 }
 

@@ -70,7 +70,9 @@ struct SelectHandler {
 // A canvas takes pointer events only with one of these on it; a nested canvas needs its own.
 class Raycaster : public Component {
 public:
-    SHARED_TYPE(Raycaster, Component)
+    SHARED_TYPE(Raycaster, Component, isFloor)
+    bool isFloor = false; // inside its rectangle nothing that lies lower gets events
+    void OnCreate() override;
 };
 
 struct PointerHit {

@@ -24,7 +24,8 @@ struct GameConsts {
     static inline const std::vector<std::string> MakeupBackground{
         "paizhao_bg15", "paizhao_bg24", "paizhao_bg23", "paizhao_bg22", "paizhao_bg21", "paizhao_bg11", "paizhao_bg12",
         "paizhao_bg13", "paizhao_bg1",  "paizhao_bg4",  "paizhao_bg5",  "paizhao_bg6",  "paizhao_bg10"};
-    static inline int MakeupThemeIndex = 0; // the present theme
+    static inline int MakeupThemeIndex = 0;       // the present theme
+    static inline bool IsThemeBehindHer = true; // false: another picture lies there
     static inline const std::vector<std::string> NoAdsProductID_List{"Velmira2.product.prop.2001"};
     // Atlases of the item icons: characters 1 to 5, then the clothes for everybody
     static inline const std::vector<std::string> ModelIconAltasName{"Character_001", "Character_002", "Character_003",
@@ -88,7 +89,7 @@ enum class ActivityName {
 namespace AudioParams {
 inline constexpr int STEP_FINISH = 2001, ACNE_BROKEN = 2002, PAINT = 2003, EXTRUDDE_POWDER = 2004, BUSH = 2005;
 inline constexpr int CHANGE_CLOTHES = 2006, PEN = 2007, AUDIO_BUTTON_CLICK = 2008, PHOTOGRAPH = 2009,
-                     ACNE_BROKEN2 = 2010;
+                     ACNE_BROKEN2 = 2010, SNIP = 2011;
 inline constexpr int MUSIC_GAME = 3001;
 } // namespace AudioParams
 namespace AudioDefine {

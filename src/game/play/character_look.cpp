@@ -62,17 +62,30 @@ const Slot* FindSlot(Material type) {
 
 // The steps in which something is chosen.
 struct Choice {
-    int bigProcess, smallProcess;
+    Step step;
     Material type;
 };
 constexpr Choice Choices[] = {
-    {4, 1, Material::EyeColor},       {4, 2, Material::EyeShadow},       {4, 3, Material::Eyeline},
-    {4, 4, Material::Eyelash},        {4, 5, Material::Eyebrow},         {5, 1, Material::Lip},
-    {6, 1, Material::Hair},           {6, 2, Material::FullBody_Cloth},  {7, 1, Material::Headgear},
-    {7, 2, Material::Earring},        {7, 3, Material::Necklace},        {9, 1, Material::FaceMakeup},
-    {9, 2, Material::Sticker},        {10, 1, Material::FullBody_Cloth}, {10, 2, Material::FullBody_Pants},
-    {10, 3, Material::FullBody_Kilt}, {10, 4, Material::FullBody_Dress}, {10, 5, Material::FullBody_Shoe},
-    {10, 6, Material::FullBody_Bag},  {10, 7, Material::FullBody_Wing},
+    {Step::EyeColor, Material::EyeColor},
+    {Step::EyeShadow, Material::EyeShadow},
+    {Step::Eyeline, Material::Eyeline},
+    {Step::Eyelash, Material::Eyelash},
+    {Step::Eyebrow, Material::Eyebrow},
+    {Step::Lip, Material::Lip},
+    {Step::Hair, Material::Hair},
+    {Step::Cloth, Material::FullBody_Cloth},
+    {Step::Headgear, Material::Headgear},
+    {Step::Earring, Material::Earring},
+    {Step::Necklace, Material::Necklace},
+    {Step::FaceMakeup, Material::FaceMakeup},
+    {Step::Stickers, Material::Sticker},
+    {Step::BodyCloth, Material::FullBody_Cloth},
+    {Step::BodyPants, Material::FullBody_Pants},
+    {Step::BodyKilt, Material::FullBody_Kilt},
+    {Step::BodyDress, Material::FullBody_Dress},
+    {Step::BodyShoe, Material::FullBody_Shoe},
+    {Step::BodyBag, Material::FullBody_Bag},
+    {Step::BodyWing, Material::FullBody_Wing},
 };
 
 // The picture of a finished step, whatever was chosen in it.
@@ -152,9 +165,8 @@ void GameControl::SetMakeupDefaultIndex(int value) {
 
 void GameControl::ChangeFullbodyMakeupItemSelect() {
     for (auto& choice : Choices) {
-        if (choice.bigProcess != BigStepStruct::FullBodyClothes || choice.smallProcess != SmallStep->smallProcess)
-            continue;
-        mainUI->ChangeMakeupItemSelect(worn[choice.type].index, worn[choice.type].isGarment);
+        if (BigProcess(choice.step) == BigStepStruct::FullBodyClothes && choice.step == CurStep())
+            mainUI->ChangeMakeupItemSelect(worn[choice.type].index, worn[choice.type].isGarment);
     }
 }
 
@@ -183,12 +195,12 @@ void GameControl::ApplyFinishedStep(const FinishStepStruct& step, const MakeupMo
         SetParts(traces->hidden, false, root);
         SetParts(traces->shown, true, root);
     }
-    if (step.bigProcess == 1 && step.Has(4)) { // a slimmer face
+    if (step.bigProcess == BigProcess(Step::ThinFace) && step.Has(SmallProcess(Step::ThinFace))) {
         SetParts({"Leanface", "facebase"}, false, root);
         SetParts({"Leanface_01", "facebase_01"}, true, root);
     }
     for (auto& choice : Choices) {
-        if (choice.bigProcess != step.bigProcess || !step.Has(choice.smallProcess)) continue;
+        if (BigProcess(choice.step) != step.bigProcess || !step.Has(SmallProcess(choice.step))) continue;
         if (choice.type == Material::FullBody_Wing && !withWings) continue;
         if (choice.type == Material::Sticker) {
             ApplyStickers(GameHelper::GetMakeupMaterialListByType(choice.type, progress), root);
@@ -199,11 +211,11 @@ void GameControl::ApplyFinishedStep(const FinishStepStruct& step, const MakeupMo
     }
 }
 
-void GameControl::recoverMakeupStep(const BigStepStruct& bigStep, const SmallStepStruct& smallStep) {
-    if (bigStep.bigProcess == BigStepStruct::FullBodyClothes) return;
+void GameControl::TakeOffChosen(Step step) {
+    if (BigProcess(step) == BigStepStruct::FullBodyClothes) return;
     for (auto& choice : Choices) {
-        if (choice.bigProcess != bigStep.bigProcess || choice.smallProcess != smallStep.smallProcess) continue;
-        auto* chosen = bigStep.useMakeupMaterialList->Find(int(choice.type));
+        if (choice.step != step) continue;
+        auto* chosen = BigStep->useMakeupMaterialList->Find(int(choice.type));
         if (choice.type == Material::Sticker) {
             ApplyStickers({}, characterModelTrans);
             if (chosen) chosen->stickersMaterialList.emplace();

@@ -5,6 +5,7 @@
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
+#include "game/progress/photos_model.h"
 
 namespace Velmira2 {
 
@@ -38,6 +39,7 @@ void GameControl::SetChristmasScore(int bigStepProgress, int smallStepProgress, 
 }
 
 void GameControl::UploadChristmasMakeup() {
+    GameFrame::DataManagerPool::Instance().GetModel<PhotosModel>()->SetPhotoIsChristmas(NowMakeupPhotoName);
     activityModel->AddAllScore(ChristmasScoreDatas);
     CustomReportManager::Instance().ChristmasScoreLevelProgress();
     TipControl::I()->ShowTip("Common.UploadSuccess");

@@ -52,7 +52,7 @@ void GameControl::SelectCharacterModel() {
         return;
     }
     if (!GameScreens::Exists("CharacerReadyUI")) return;
-    GameScreens::Change("LoadingUI", [] { GameScreens::Open("CharacerReadyUI"); });
+    GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
 }
 
 // Into a game
@@ -81,23 +81,22 @@ void GameControl::GotoMakeup(bool isChristmasIn) {
                                                const auto self = I();
                                                self->makeupModel->SetMakeupStepIsReset(
                                                    self->ModelIndex, CharacterMakeupProgress::Makeup, true);
-                                               self->LeaveFor([] { I()->StartMakeup(); });
+                                               GameScreens::Change([] { I()->StartMakeup(); });
                                            }});
         return;
     }
-    LeaveFor([isChristmasIn] {
+    GameScreens::Change([isChristmasIn] {
         if (isChristmasIn) CustomReportManager::Instance().ChristmasGoMakeupMainProgress();
         I()->StartMakeup();
     });
 }
 
-void GameControl::GotoDressup() {
-    if (!EnterGame(StepType::Dressup)) return;
+bool GameControl::GotoDressup() {
+    if (!EnterGame(StepType::Dressup)) return false;
     CustomReportManager::Instance().ReportLevel("game_start");
-    LeaveFor([] { I()->StartMakeup(); });
+    GameScreens::Change([] { I()->StartMakeup(); });
+    return true;
 }
-
-void GameControl::LeaveFor(Action game) { GameScreens::Change("CharacerReadyUI", std::move(game)); }
 
 // Complete, or without a step that isn't saved yet.
 bool GameControl::IsMakeupPlayed() const {
@@ -113,6 +112,7 @@ bool GameControl::IsMakeupPlayed() const {
 void GameControl::StartMakeup() {
     if (IsChatDue() && GameScreens::Open("WhatsAppUI")) return; // which opens the play screen itself
     GameConsts::MakeupThemeIndex = 0;
+    GameConsts::IsThemeBehindHer = false;
     GameScreens::Open("MainUI");
 }
 
@@ -160,7 +160,7 @@ void GameControl::ShutterFinish(CharacterMakeupProgress kind) {
 
 void GameControl::ShowGameOver() {
     CurGameState = GameState::End;
-    if (!GameScreens::Exists("GameOverUI")) return;
+    if (!GameScreens::Exists("GameOverUI")) return GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
     if (mainUI) mainUI->Close();
     GameScreens::Open("GameOverUI");
 }

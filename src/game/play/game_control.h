@@ -13,7 +13,7 @@
 
 namespace Velmira2 {
 
-class ScratchCard;
+class ScratchSurface;
 enum class ScratchMode;
 
 enum class GameState { Ready, Start, Pause, End };
@@ -42,7 +42,7 @@ public:
 
     // Into a game
     void GotoMakeup(bool isChristmasIn);
-    void GotoDressup();
+    bool GotoDressup(); // false, and nothing has changed, when she has no clothes step
     void StartMakeup();
     void init(Ref<PlayScreen> screen); // once the character stands on the play screen
     void setCharacterModelTrans() { characterModelTrans = mainUI->CharacterModel(); }
@@ -79,7 +79,10 @@ public:
     void NextSmallStep();       // the Next button
     void BackOffSmallStep();    // the Back button
     void SwitchMakeupProcess(); // the end of a big step
-    bool IsInPlay(int bigProcess, int smallProcess) const;
+    Step CurStep() const {
+        return BigStep && SmallStep ? StepOf(BigStep->bigProcess, SmallStep->smallProcess) : Step::None;
+    }
+    bool IsInPlay(Step step) const { return CurStep() == step; }
 
     // Painted steps
     bool CanScratch = false;
@@ -92,19 +95,19 @@ public:
     void LoadBrushTexture(const std::string& name);
 
     // The tools. Each opens on the play screen, those that paint once the mask is ready.
-    void StartTool(int bigProcess, int smallProcess);
-    void StartFaceAcne() { StartTool(1, 1); }
-    void StartFacialMask() { StartTool(1, 2); }
+    void StartTool(Step step);
+    void StartFaceAcne() { StartTool(Step::Acne); }
+    void StartFacialMask() { StartTool(Step::FacialMask); }
     void StartFacialMaskClean() { mainUI->AddFacialMaskFingerSlide(); }
-    void StartBeard() { StartTool(1, 3); }
-    void StartThinFace() { StartTool(1, 4); }
-    void StartFaceWash() { StartTool(1, 6); }
-    void StartFoundationPowder() { StartTool(2, 1); }
-    void StartFoundationTrowelling() { StartTool(2, 2); }
-    void StartFoundationLoosePowder1() { StartTool(2, 3); }
+    void StartBeard() { StartTool(Step::Beard); }
+    void StartThinFace() { StartTool(Step::ThinFace); }
+    void StartFaceWash() { StartTool(Step::FaceWash); }
+    void StartFoundationPowder() { StartTool(Step::Foundation); }
+    void StartFoundationTrowelling() { StartTool(Step::Trowelling); }
+    void StartFoundationLoosePowder1() { StartTool(Step::LoosePowder); }
     void StartFoundationLoosePowder2(); // in no character's steps
-    void StartNoseShadowScratch() { StartTool(3, 1); }
-    void StartNoseHighlightScratch() { StartTool(3, 2); }
+    void StartNoseShadowScratch() { StartTool(Step::NoseShadow); }
+    void StartNoseHighlightScratch() { StartTool(Step::NoseHighlight); }
 
     // What the character wears: worn[MakeupMaterialType::Earring].index
     struct Worn {
@@ -119,7 +122,7 @@ public:
     // Dresses any model of the character in its saved look. dropFinished: those steps needn't be played any more.
     void recoverMakeupStep(Ref<SceneObject> root, int modelIndex, bool dropFinished, bool withWings);
     // What was chosen in a step of the game in play goes, on the character and in the record.
-    void recoverMakeupStep(const BigStepStruct& bigStep, const SmallStepStruct& smallStep);
+    void TakeOffChosen(Step step);
     void ChangeFullbodyMakeupItemSelect(); // frames the cell of what is worn
     void RemoveFinishListMakeupMaterialType(int materialType) {
         makeupModel->RemoveFinishListMakeupMaterialType(ModelIndex, materialType);
@@ -180,7 +183,6 @@ public:
 private:
     bool EnterGame(StepType game);
     bool IsMakeupPlayed() const;
-    void LeaveFor(Action game);
     bool IsChatDue() const;
 
     void DispatchBigProcess();

@@ -207,7 +207,10 @@ void GameHelper::BindingPhotoTexture() {
     photoCamera = SceneObject::Find("MakeupScreenshot");
     // All but the edges
     const int width = int(DesignScreenSize.width) * 8 / 10, height = int(DesignScreenSize.height) * 7 / 10;
-    if (photoCamera) photoCamera->GetComponent<Camera>()->target = New<RenderTarget>(width, height);
+    if (!photoCamera) return;
+    auto picture = New<RenderTarget>(width, height);
+    picture->name = "photo";
+    photoCamera->GetComponent<Camera>()->target = picture;
 }
 
 Ptr<Texture> GameHelper::PhotoTextureOutput() {

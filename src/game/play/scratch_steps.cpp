@@ -2,7 +2,7 @@
 
 #include "engine/base/log.h"
 #include "game/play/game_control.h"
-#include "game/play/scratch_card.h"
+#include "game/play/scratch_surface.h"
 #include "resources/bundles/res_load_helper.h"
 
 namespace Velmira2 {
@@ -11,7 +11,7 @@ using namespace GameFrame;
 
 namespace {
 
-ScratchCard& Mask() { return *ScratchCard::Instance; }
+ScratchSurface& Mask() { return *ScratchSurface::Instance; }
 
 void CloseSurface() {
     Mask().ClearScratchCardSurface(true);
@@ -20,7 +20,7 @@ void CloseSurface() {
 
 // Painted on the left first, then on the right. The choice is kept once both sides are done.
 struct TwoSidedTool {
-    int bigProcess, smallProcess;
+    Step step;
     void (PlayScreen::*finishLeft)();
     void (PlayScreen::*startRight)();
     void (PlayScreen::*finishRight)();
@@ -29,14 +29,14 @@ struct TwoSidedTool {
 };
 
 constexpr TwoSidedTool TwoSidedTools[] = {
-    {4, 2, &PlayScreen::SetLeftEyeShadow, &PlayScreen::StartRightEyeShadow, &PlayScreen::SetRightEyeShadow,
+    {Step::EyeShadow, &PlayScreen::SetLeftEyeShadow, &PlayScreen::StartRightEyeShadow, &PlayScreen::SetRightEyeShadow,
      MakeupMaterialType::EyeShadow, false, false},
-    {4, 3, &PlayScreen::SetLeftEyeLine, &PlayScreen::StartRightEyeLine, &PlayScreen::SetRightEyeLine,
+    {Step::Eyeline, &PlayScreen::SetLeftEyeLine, &PlayScreen::StartRightEyeLine, &PlayScreen::SetRightEyeLine,
      MakeupMaterialType::Eyeline, false, true},
-    {4, 5, &PlayScreen::SetLeftEyebrow, &PlayScreen::StartRightEyebrow, &PlayScreen::SetRightEyebrow,
+    {Step::Eyebrow, &PlayScreen::SetLeftEyebrow, &PlayScreen::StartRightEyebrow, &PlayScreen::SetRightEyebrow,
      MakeupMaterialType::Eyebrow, true, true},
-    {9, 1, &PlayScreen::SetLeftFaceMakeup, &PlayScreen::StartRightFaceMakeup, &PlayScreen::SetRightFaceMakeup,
-     MakeupMaterialType::FaceMakeup, false, false},
+    {Step::FaceMakeup, &PlayScreen::SetLeftFaceMakeup, &PlayScreen::StartRightFaceMakeup,
+     &PlayScreen::SetRightFaceMakeup, MakeupMaterialType::FaceMakeup, false, false},
 };
 
 void FinishSide(GameControl& game, const TwoSidedTool& tool) {
@@ -138,14 +138,20 @@ void FinishLip(GameControl& game) {
 }
 
 struct PaintedStep {
-    int bigProcess, smallProcess;
+    Step step;
     void (*finish)(GameControl&);
 };
 
 constexpr PaintedStep PaintedSteps[] = {
-    {1, 2, FinishFacialMask}, {1, 3, FinishBeard},         {1, 5, FinishShavedBrow},
-    {1, 6, FinishFaceWash},   {2, 2, FinishTrowelling},    {2, 3, FinishLoosePowder},
-    {3, 1, FinishNoseShadow}, {3, 2, FinishNoseHighlight}, {5, 1, FinishLip},
+    {Step::FacialMask, FinishFacialMask},
+    {Step::Beard, FinishBeard},
+    {Step::ShaveEyebrow, FinishShavedBrow},
+    {Step::FaceWash, FinishFaceWash},
+    {Step::Trowelling, FinishTrowelling},
+    {Step::LoosePowder, FinishLoosePowder},
+    {Step::NoseShadow, FinishNoseShadow},
+    {Step::NoseHighlight, FinishNoseHighlight},
+    {Step::Lip, FinishLip},
 };
 
 } // namespace
@@ -179,29 +185,29 @@ void GameControl::StartFoundationLoosePowder2() {
 void GameControl::LoadBrushTexture(const std::string& name) {
     ResLoadHelper::LoadTexture(name, [](Ptr<ResourcesInfo> loaded) {
         const auto stamp = loaded ? loaded->mainObject.As<Texture>() : nullptr;
-        if (stamp && ScratchCard::Instance) ScratchCard::Instance->SetEraseTexture(stamp);
+        if (stamp && ScratchSurface::Instance) ScratchSurface::Instance->SetEraseTexture(stamp);
     });
 }
 
 void GameControl::OnFinishScratch(const Args&) {
     CanScratch = false;
-    if (!mainUI) return;
+    if (!mainUI || !Mask().FinishSurface()) return;
     mainUI->SetScratchAreaVisible(false);
     // One of them at most: a finished step may already have begun the next.
     for (auto& tool : TwoSidedTools) {
-        if (IsInPlay(tool.bigProcess, tool.smallProcess)) return FinishSide(*this, tool);
+        if (IsInPlay(tool.step)) return FinishSide(*this, tool);
     }
     for (auto& step : PaintedSteps) {
-        if (IsInPlay(step.bigProcess, step.smallProcess)) return step.finish(*this);
+        if (IsInPlay(step.step)) return step.finish(*this);
     }
 }
 
 void GameControl::OnStartOpenFaceMask(const Args&) {
-    if (mainUI && IsInPlay(1, 2)) mainUI->RemoveMakeupMaterial();
+    if (mainUI && IsInPlay(Step::FacialMask)) mainUI->RemoveMakeupMaterial();
 }
 
 void GameControl::OnFinishSpriteCardDrag(const Args&) {
-    if (!mainUI || !IsInPlay(1, 2)) return;
+    if (!mainUI || !IsInPlay(Step::FacialMask)) return;
     mainUI->SetFaceMaskVisible(false);
     FinishSmallStep();
 }

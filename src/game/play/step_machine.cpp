@@ -5,7 +5,7 @@
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/interstitial_rules.h"
-#include "game/play/scratch_card.h"
+#include "game/play/scratch_surface.h"
 #include "game/progress/config_lookups.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "presentation/audio/ui_audio_manager.h"
@@ -17,7 +17,7 @@ using namespace GameFrame;
 namespace {
 
 struct StepStart {
-    int bigProcess, smallProcess;
+    Step step;
     void (PlayScreen::*start)();
     const char* paintedPart = nullptr; // under the mask, before the start
     ScratchMode mode = ScratchMode::Restore;
@@ -25,32 +25,32 @@ struct StepStart {
 };
 
 constexpr StepStart StepStarts[] = {
-    {1, 1, &PlayScreen::StartFaceAcne},
-    {1, 2, &PlayScreen::StartFacialMask, "mask"},
-    {1, 3, &PlayScreen::StartBeard, "beard", ScratchMode::Erase},
-    {1, 4, &PlayScreen::StartThinFace},
-    {1, 5, &PlayScreen::StartShaveEEyebrow},
-    {1, 6, &PlayScreen::StartFaceWash},
-    {2, 1, &PlayScreen::StartFoundationPowder},
-    {2, 2, &PlayScreen::StartFoundationTrowelling, "base_01", ScratchMode::Restore, "Brush_2.png"},
-    {2, 3, &PlayScreen::StartFoundationLoosePowder1, "blush_01"},
-    {3, 1, &PlayScreen::StartNoseShadow, "noseshadow"},
-    {3, 2, &PlayScreen::StartNoseHighlight, "noseshadow_01"},
-    {4, 1, &PlayScreen::StartEyeColor},
-    {4, 2, &PlayScreen::StartEyeShadow},
-    {4, 3, &PlayScreen::StartEyeLine},
-    {4, 4, &PlayScreen::StartEyelash},
-    {4, 5, &PlayScreen::StartEyebrow},
-    {5, 1, &PlayScreen::StartLip},
-    {6, 1, &PlayScreen::StartSelectHair},
-    {6, 2, &PlayScreen::StartSelectCloth},
-    {7, 1, &PlayScreen::StartSelectHeadgear},
-    {7, 2, &PlayScreen::StartSelectEarring},
-    {7, 3, &PlayScreen::StartSelectNecklace},
-    {8, 1, &PlayScreen::StartHaircut},
-    {8, 2, &PlayScreen::StartWashHair},
-    {9, 1, &PlayScreen::StartFaceMakeup},
-    {9, 2, &PlayScreen::StartSticks},
+    {Step::Acne, &PlayScreen::StartFaceAcne},
+    {Step::FacialMask, &PlayScreen::StartFacialMask, "mask"},
+    {Step::Beard, &PlayScreen::StartBeard, "beard", ScratchMode::Erase},
+    {Step::ThinFace, &PlayScreen::StartThinFace},
+    {Step::ShaveEyebrow, &PlayScreen::StartShaveEEyebrow},
+    {Step::FaceWash, &PlayScreen::StartFaceWash},
+    {Step::Foundation, &PlayScreen::StartFoundationPowder},
+    {Step::Trowelling, &PlayScreen::StartFoundationTrowelling, "base_01", ScratchMode::Restore, "Brush_2.png"},
+    {Step::LoosePowder, &PlayScreen::StartFoundationLoosePowder1, "blush_01"},
+    {Step::NoseShadow, &PlayScreen::StartNoseShadow, "noseshadow"},
+    {Step::NoseHighlight, &PlayScreen::StartNoseHighlight, "noseshadow_01"},
+    {Step::EyeColor, &PlayScreen::StartEyeColor},
+    {Step::EyeShadow, &PlayScreen::StartEyeShadow},
+    {Step::Eyeline, &PlayScreen::StartEyeLine},
+    {Step::Eyelash, &PlayScreen::StartEyelash},
+    {Step::Eyebrow, &PlayScreen::StartEyebrow},
+    {Step::Lip, &PlayScreen::StartLip},
+    {Step::Hair, &PlayScreen::StartSelectHair},
+    {Step::Cloth, &PlayScreen::StartSelectCloth},
+    {Step::Headgear, &PlayScreen::StartSelectHeadgear},
+    {Step::Earring, &PlayScreen::StartSelectEarring},
+    {Step::Necklace, &PlayScreen::StartSelectNecklace},
+    {Step::HairCut, &PlayScreen::StartHaircut},
+    {Step::HairWash, &PlayScreen::StartWashHair},
+    {Step::FaceMakeup, &PlayScreen::StartFaceMakeup},
+    {Step::Stickers, &PlayScreen::StartSticks},
 };
 
 // By big process; 8 goes under the name before it.
@@ -61,10 +61,6 @@ constexpr std::pair<int, ActivityName> StepNames[] = {
 };
 
 } // namespace
-
-bool GameControl::IsInPlay(int bigProcess, int smallProcess) const {
-    return BigStep && SmallStep && BigStep->bigProcess == bigProcess && SmallStep->smallProcess == smallProcess;
-}
 
 void GameControl::TakeNextBigStep() {
     CurCharacterModelBean->KeepSteps(IsFullBodyStep);
@@ -106,18 +102,18 @@ void GameControl::DispatchBigProcess() {
     }
     if (BigStep->bigProcess == 0) return SwitchMakeupProcess(); // nothing to do in it
     if (BigStep->bigProcess == BigStepStruct::FullBodyClothes) mainUI->StartFullBody();
-    if (IsInPlay(8, 2)) MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);
-    StartTool(BigStep->bigProcess, SmallStep->smallProcess);
+    if (IsInPlay(Step::HairWash)) MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);
+    StartTool(CurStep());
     ReportProgress();
 }
 
-void GameControl::StartTool(int bigProcess, int smallProcess) {
-    for (auto& step : StepStarts) {
-        if (step.bigProcess != bigProcess || step.smallProcess != smallProcess) continue;
-        if (step.brush) LoadBrushTexture(step.brush);
-        const auto start = [start = step.start] { (*I()->mainUI.*start)(); };
-        if (step.paintedPart)
-            InitScratchCardSprite(step.paintedPart, step.mode, start);
+void GameControl::StartTool(Step step) {
+    for (auto& known : StepStarts) {
+        if (known.step != step) continue;
+        if (known.brush) LoadBrushTexture(known.brush);
+        const auto start = [start = known.start] { (*I()->mainUI.*start)(); };
+        if (known.paintedPart)
+            InitScratchCardSprite(known.paintedPart, known.mode, start);
         else
             start();
         return;
@@ -146,7 +142,7 @@ void GameControl::FinishSmallStep() {
 
 void GameControl::NextSmallStep() {
     SendTrigger(NOTFICTION::SMALL_STEP_NEXT);
-    if (IsInPlay(9, 2)) mainUI->FinishStickers();
+    if (IsInPlay(Step::Stickers)) mainUI->FinishStickers();
     BigStep->FinishSmallStep();
     makeupModel->FinishMakeupSmallStep();
     mainUI->UpdateMakeupProgress(SmallStep->smallStepNumber);
@@ -160,16 +156,16 @@ void GameControl::NextSmallStep() {
 
 void GameControl::BackOffSmallStep() {
     if (!BigStep->GetPreviousSmallStep()) return; // a second tap while the button slides away
-    if (const auto mask = ScratchCard::Instance) {
+    if (const auto mask = ScratchSurface::Instance) {
         mask->ClearScratchCardSurface(true);
         mask->SetScratchSurfaceSpriteVisible(false);
     }
     mainUI->EyePositionReset();
     mainUI->SetScratchAreaVisible(false);
     mainUI->HideTouchComponentList();
-    recoverMakeupStep(*BigStep, *SmallStep);
+    TakeOffChosen(CurStep());
     TakeSmallStep(BigStep->BackOffSmallStep());
-    recoverMakeupStep(*BigStep, *SmallStep);
+    TakeOffChosen(CurStep());
     StartCurrentStep();
 }
 

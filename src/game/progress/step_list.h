@@ -32,6 +32,47 @@ enum class MakeupMaterialType {
     End,
 };
 
+// The small steps of all games: the hundreds are the big process, the rest the small one, as in the tables' ids.
+enum class Step {
+    None,
+    Acne = 101,
+    FacialMask,
+    Beard,
+    ThinFace,
+    ShaveEyebrow,
+    FaceWash,
+    Foundation = 201,
+    Trowelling,
+    LoosePowder,
+    NoseShadow = 301,
+    NoseHighlight,
+    EyeColor = 401,
+    EyeShadow,
+    Eyeline,
+    Eyelash,
+    Eyebrow,
+    Lip = 501,
+    Hair = 601,
+    Cloth,
+    Headgear = 701,
+    Earring,
+    Necklace,
+    HairCut = 801,
+    HairWash,
+    FaceMakeup = 901,
+    Stickers,
+    BodyCloth = 1001,
+    BodyPants,
+    BodyKilt,
+    BodyDress,
+    BodyShoe,
+    BodyBag,
+    BodyWing,
+};
+constexpr Step StepOf(int bigProcess, int smallProcess) { return Step(bigProcess * 100 + smallProcess); }
+constexpr int BigProcess(Step step) { return int(step) / 100; }
+constexpr int SmallProcess(Step step) { return int(step) % 100; }
+
 // Saved records: the names are their JSON keys.
 struct StickersMaterialBean {
     int materialIndex = 0;

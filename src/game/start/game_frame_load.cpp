@@ -1,6 +1,5 @@
 #include "game/start/game_frame_load.h"
 
-#include "engine/base/time.h"
 #include "engine/content/scenes.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
@@ -84,8 +83,7 @@ void GameFrameLoad::OnUpdate() {
 
 void GameFrameLoad::EnterMainScene() {
     GameFrameEntry::Start();
-    GameFrameEntry::GetModule<ResourcesModule>()->LoadScene(GameConst::MineGameMainScene, [](Ptr<ResourcesInfo>) {});
-    GameFrameEntry::ResourcesModuleUpdate(Time::Delta(), Time::UnscaledDelta());
+    Scenes::Load(GameConst::MineGameMainScene); // built in, as at the first start
 }
 
 } // namespace GameFrame

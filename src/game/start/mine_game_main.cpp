@@ -7,6 +7,7 @@
 #include "game/start/roll_call.h"
 #include "game/tables/config_mgr.h"
 #include "kernel/application/mine_game_logic_module.h"
+#include "kernel/application/missing_files.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/user_data_prefs.h"
@@ -73,13 +74,14 @@ void MineGameMain::LoadConfigBundle() {
 
 void MineGameMain::OnConfigLoaded(Ptr<ResourcesInfo> bundle) {
     LogInitStep("ConfigLoadOver");
-    if (!bundle || !bundle->bundle) {
-        Engine::Log::Error("the game's tables (data/config) can't be loaded: the game can't start");
-        return;
-    }
-    ConfigMgr::Instance().SetConfigABRes(bundle);
-    ConfigMgr::Instance().Initialize();
-    InitGameLogic();
+    const bool isRead = bundle && bundle->bundle && Guard("the game's tables", [&] {
+                            ConfigMgr::Instance().SetConfigABRes(bundle);
+                            ConfigMgr::Instance().Initialize();
+                        });
+    if (isRead)
+        InitGameLogic();
+    else
+        EndForMissingFiles();
 }
 
 void MineGameMain::InitGameLogic() {

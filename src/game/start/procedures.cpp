@@ -1,9 +1,11 @@
 #include "game/start/procedures.h"
 
+#include "debugger/host/debug_costom_control.h"
 #include "engine/base/log.h"
 #include "game/base/game_screens.h"
 #include "game/play/game_helper.h"
 #include "game/start/mine_game_main.h"
+#include "kernel/application/missing_files.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
@@ -18,6 +20,12 @@ using VexSDK::ReportManager;
 
 namespace {
 void ReportPlayTime(int seconds) { ReportManager::Instance->ReportGamePlayTime(seconds); }
+
+// There is nothing to see without it.
+Task<void> EndWithout(Ptr<BaseUI> screen) {
+    co_await screen->Await();
+    if (!screen->gameObject) EndForMissingFiles();
+}
 } // namespace
 
 void ProcedurePreLoad::OnEnter(ProcedureOwner& machine) {
@@ -47,11 +55,21 @@ void ProcedureStarGame::OnEnter(ProcedureOwner& machine) {
     ShowHomeScreen();
 }
 
+void ProcedureStarGame::RegisterDebugFunctions() {
+    using CommonGameModule::Debugger::DebugCostomControl;
+    DebugCostomControl::AddFunction("关闭视频", On<&ProcedureStarGame::DisableVideoAds>(this));
+    DebugCostomControl::AddFunction("开启视频", On<&ProcedureStarGame::EnableVideoAds>(this));
+}
+
+void ProcedureStarGame::DisableVideoAds(const std::string&) { GameHelper::IsHaveVideoAds = false; }
+void ProcedureStarGame::EnableVideoAds(const std::string&) { GameHelper::IsHaveVideoAds = true; }
+
 void ProcedureStarGame::ShowHomeScreen() {
+    RegisterDebugFunctions();
     GameHelper::BindingPhotoTexture();
     Engine::Log::Info("显示主UI");
     GameScreens::Open("GameLoadUI");
-    GameScreens::Open("LoadingUI", {true});
+    if (const auto home = GameScreens::Open("LoadingUI", {true})) EndWithout(home);
 }
 
 void ProcedureStarGame::OnReadyExitGame(const Args&) {

@@ -25,6 +25,9 @@ public:
     void OnLeave(ProcedureOwner& machine, bool isShutdown) override;
 
 private:
+    void RegisterDebugFunctions();
+    void DisableVideoAds(const std::string&);
+    void EnableVideoAds(const std::string&);
     void ShowHomeScreen();
     void OnReadyExitGame(const Args&);
     Ref<ProcedureOwner> procedureFsm;

@@ -4,6 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/time.h"
+#include "engine/widgets/gui.h"
 #include "engine/widgets/input.h"
 #include "kernel/modules/control_base.h"
 #include "kernel/modules/game_frame_entry.h"
@@ -23,6 +24,7 @@ public:
         Engine::Log::Info("开始计时器");
     }
     void Updata(float, float) override {
+        if (Gui::IsTyping()) return;
         if (Input::WentKeyDown(int(KeyCode::P))) Time::SetScale(Time::Scale() == 0 ? 1 : 0);
         const std::pair<KeyCode, int> timers[] = {
             {KeyCode::Q, testTimerIdQ}, {KeyCode::W, testTimerIdW}, {KeyCode::E, testTimerIdE}};

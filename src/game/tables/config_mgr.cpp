@@ -66,12 +66,28 @@ bool IsDeviceListed(const std::string& key, const std::string& title, std::vecto
     }
 }
 
+template <class Row> bool IsPlayable(const ConfigTable<Row>&, const Row&) { return true; }
+// Her figure comes with the game.
+bool IsPlayable(const ConfigTable<CharacterModelConfig>& table, const CharacterModelConfig& row) {
+    return std::any_of(table.Own().begin(), table.Own().end(), [&](auto& own) {
+        return own.second.ModelIndex == row.ModelIndex && own.second.ModelName == row.ModelName;
+    });
+}
+
+template <class Row> void ReplaceWhole(ConfigTable<Row>& table, const std::string& text) {
+    OrderedMap<int, Row> rows;
+    for (auto& row : CustomConfigRead::ReadRows<Row>(text)) {
+        const int id = row.UniqueID();
+        if (!IsPlayable(table, row)) throw std::runtime_error(Format("row {0} can't be played", id));
+        if (!rows.emplace(id, std::move(row)).second) throw std::runtime_error(Format("row {0} comes twice", id));
+    }
+    if (rows.empty()) throw std::runtime_error("no rows"); // nothing could be played
+    table.Replace(std::move(rows));
+}
+
 template <class Row> void RequestNewerTable(ConfigTable<Row>& table, const std::string& key) {
-    RequestOnlineTable({AppSetting::MineGameName() + key, [&table](const std::string& text) {
-                            auto rows = CustomConfigRead::ReadConfig<Row>(text);
-                            if (rows.empty()) throw std::runtime_error("no rows"); // nothing could be played
-                            table.Replace(std::move(rows));
-                        }});
+    RequestOnlineTable(
+        {AppSetting::MineGameName() + key, [&table](const std::string& text) { ReplaceWhole(table, text); }});
 }
 
 } // namespace

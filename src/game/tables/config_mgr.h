@@ -16,6 +16,8 @@ public:
         const auto found = this->find(id);
         return found == this->end() ? nullptr : &found->second;
     }
+    // Those that came with the game, whatever has replaced them since.
+    const OrderedMap<int, Row>& Own() const { return replaced.empty() ? *this : replaced.front(); }
     void Replace(OrderedMap<int, Row> rows) {
         OrderedMap<int, Row>& present = *this;
         replaced.push_back(std::exchange(present, std::move(rows)));

@@ -59,8 +59,9 @@ struct MakeupItemConfig : BaseConfig {
         MakeupMaterialNum = 0;
     IntLists UnlockCondition, BestMatchMaterial;
     bool IsNewMaterial = false, IsActivityMaterial = false;
+    std::string Tint; // "#E5306E": what the tool that paints it wears; empty when it keeps its own colour
     RECORD(MakeupItemConfig, ID, MakeupMaterialID, CharacterModelIndex, MakeupMaterialType, MakeupMaterialLocation,
-           MakeupMaterialNum, UnlockCondition, BestMatchMaterial, IsNewMaterial, IsActivityMaterial)
+           MakeupMaterialNum, UnlockCondition, BestMatchMaterial, IsNewMaterial, IsActivityMaterial, Tint)
     int UniqueID() const { return ID; }
 };
 // Variants for the channels B and C: the same rows under names of their own.

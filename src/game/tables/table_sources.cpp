@@ -16,6 +16,8 @@ using namespace VexSDK;
 
 namespace {
 
+constexpr uint64_t LargestTable = 4 << 20; // bytes
+
 // Versions come from outside and become part of paths and addresses.
 std::string CheckedVersion(const std::string& version) {
     const bool isSafe = !version.starts_with('.') && std::all_of(version.begin(), version.end(), [](unsigned char c) {
@@ -42,6 +44,11 @@ public:
         std::error_code error;
         if (!old.empty() && old != version) std::filesystem::remove(DataFile(old), error);
     }
+    void Drop() const {
+        std::error_code error;
+        std::filesystem::remove(DataFile(Version()), error);
+        std::filesystem::remove(versionFile, error);
+    }
 
 private:
     std::string DataFile(const std::string& version) const { return folder + version + ".bytes"; }
@@ -59,26 +66,27 @@ bool Apply(const OnlineTable& table, const std::string& text) {
     }
 }
 
-void LoadCachedTable(const OnlineTable& table) {
+// False when there is none. One that can't be used would be in the way for good.
+bool LoadCachedTable(const OnlineTable& table) {
     const TableCache cache(table.key);
     const std::string version = cache.Version();
     CLog::Log("查询本地缓存" + version);
     const auto text = cache.Text(version);
-    if (!text) return;
+    if (!text) return false;
     CLog::Log("无需下载配置文件（之前已经获取过)，直接获取:" + version);
-    Apply(table, *text);
+    if (Apply(table, *text)) return true;
+    cache.Drop();
+    return false;
 }
 
 // What is on the device stays there until the new text has proved to be a table.
 Routine TableDownloadTask(OnlineTable table, std::string version, std::string baseUrl) {
     const TableCache cache(table.key);
-    if (version == cache.Version() && cache.Text(version)) {
-        LoadCachedTable(table);
-        co_return;
-    }
+    if (version == cache.Version() && LoadCachedTable(table)) co_return;
     const std::string url = baseUrl + version + ".bytes";
     CLog::Log("下载:  " + url);
     const auto request = WebRequest::Get(url);
+    request->largest = LargestTable;
     request->Send();
     co_await request;
     if (request->hasHttpError) {

@@ -8,13 +8,17 @@ namespace Velmira2 {
 
 class CustomConfigRead {
 public:
-    // An array of rows, by their ids. Throws for a text that is none.
-    template <class Row> static OrderedMap<int, Row> ReadConfig(const std::string& text) {
-        std::vector<Row> list;
-        for (auto& row : GameFrame::ConfigRead::ParseArray<std::optional<Row>>(text)) {
-            if (!row) throw std::runtime_error("an empty row");
-            list.push_back(std::move(*row));
+    // Throws for a text that is no array of rows with ids. A log-in page or an error report may hold an array, too.
+    template <class Row> static std::vector<Row> ReadRows(const std::string& text) {
+        auto rows = GameFrame::ConfigRead::ParseArray<Row>(text);
+        for (auto& row : rows) {
+            if (row.UniqueID() < 1) throw std::runtime_error("an item that is no row");
         }
+        return rows;
+    }
+    // By their ids; the first of two equal ones stays.
+    template <class Row> static OrderedMap<int, Row> ReadConfig(const std::string& text) {
+        std::vector<Row> list = ReadRows<Row>(text);
         OrderedMap<int, Row> rows;
         GameFrame::ConfigRead::AddRows(rows, std::move(list), "vrqm_prop");
         return rows;

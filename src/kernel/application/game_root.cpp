@@ -1,5 +1,6 @@
 #include "kernel/application/game_root.h"
 
+#include "engine/base/files.h"
 #include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
 #include "kernel/events/msg_dispatcher.h"
@@ -16,9 +17,11 @@ namespace GameFrame {
 DEFINE_TYPE(GameRoot)
 
 namespace {
+// For the moments after which the application may be gone
 void Save() {
     UserDataPrefs::OnSave();
     DataManagerPool::Instance().SaveData();
+    Files::Flush();
 }
 } // namespace
 

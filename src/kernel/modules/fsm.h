@@ -107,7 +107,7 @@ public:
         Enter(type, "FSM '{0}' can not start state '{1}' which is not exist.");
     }
     void ChangeState(const Type& type) {
-        if (!current) throw GameFrameException("Current state is invalid.");
+        if (!current || isEnding) throw GameFrameException("Current state is invalid.");
         Enter(type, "FSM '{0}' can not change state to '{1}' which is not exist.");
     }
 
@@ -133,7 +133,9 @@ public:
         state->OnUpdate(*this, frameTime, unscaledFrameTime);
     }
     void ShutdownFsm() override {
-        if (const State last = std::exchange(current, nullptr)) last->OnLeave(*this, true);
+        if (std::exchange(isEnding, true)) return;
+        if (const State last = current) last->OnLeave(*this, true);
+        current = nullptr;
         time = 0;
         const auto all = states;
         for (auto& [name, state] : all) state->OnDestroy(*this);
@@ -163,7 +165,7 @@ private:
     OrderedMap<std::string, Value> data;
     State current;
     float time = 0;
-    bool isDestroyed = false;
+    bool isEnding = false, isDestroyed = false;
 };
 
 class FsmManager : public GameFrameModule {

@@ -6,6 +6,8 @@
 #include "kernel/text/platform_json.h"
 #include "kernel/tools/clog.h"
 
+#include <algorithm>
+
 namespace GameFrame {
 
 bool ProjectSetting::VerifyLangValue() {
@@ -40,7 +42,13 @@ std::string AppSetting::MineGameName() {
     return gameName;
 }
 
-void AppSetting::SetMineGameName(std::string name) { gameName = std::move(name); }
+void AppSetting::SetMineGameName(std::string name) {
+    // It comes from the host, too, and becomes a part of paths.
+    if (std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; }))
+        gameName = std::move(name);
+    else
+        CLog::Error("no name of a game: " + name);
+}
 
 std::string AppSetting::PlatformName() {
     switch (Application::RunningPlatform()) {

@@ -1,8 +1,8 @@
 #include "kernel/saving/data_manager.h"
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "kernel/saving/app_setting.h"
-#include "kernel/saving/file_manager.h"
 #include "kernel/saving/game_data_version_mgr.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "kernel/saving/md5.h"
@@ -13,7 +13,11 @@ namespace GameFrame {
 
 DEFINE_TYPE(DataManagerBase)
 
-void DataManagerBase::SaveLocalData(const std::string& json) {
+namespace {
+bool KeepsFiles() { return Services::Account().GetAccountType() >= AccountType::None; } // the player
+} // namespace
+
+bool DataManagerBase::SaveLocalData(const std::string& json) {
     auto& account = Services::Account();
     std::string digest;
     // A bare upload was asked for: it goes out unchanged, too.
@@ -21,27 +25,29 @@ void DataManagerBase::SaveLocalData(const std::string& json) {
         digest = MD5Utils::MD5(json);
         if (digest == lastSavedMd5) {
             CLog::Log("[" + DataKey() + "]数据没有发生变化，不存储");
-            return;
+            return isStored;
         }
     }
     const bool isSynchronised = account.IsUseServer() && AutoSyn;
-    const bool isWritten = !isSaveLocal || WriteLocalData(json);
-    // A text that could not be written is not taken for saved.
-    if (isWritten && !digest.empty()) lastSavedMd5 = digest;
-    if (isWritten && isSaveLocal && isSynchronised) GameDataVersionMgr::Instance().AddGameVer(DataKey());
+    if (isSaveLocal) {
+        isStored = WriteLocalData(json);
+        // A text that could not be written is not taken for saved.
+        if ((isStored || !KeepsFiles()) && !digest.empty()) lastSavedMd5 = digest;
+        if (isStored && isSynchronised) GameDataVersionMgr::Instance().AddGameVer(DataKey());
+    }
     if (isSynchronised) account.QueueUploadData(DataKey(), json);
+    return isStored;
 }
 
 bool DataManagerBase::WriteLocalData(const std::string& json) {
-    if (Services::Account().GetAccountType() < AccountType::None) return true; // these players keep no file
-    return LocalDataCipher::SaveLocalDataFile(DataKey(), json, AutoSyn);
+    return KeepsFiles() && LocalDataCipher::SaveLocalDataFile(DataKey(), json, AutoSyn);
 }
 
 std::string DataManagerBase::ReadLocalData() { return LocalDataCipher::ReadLocalDataFile(DataKey(), AutoSyn); }
 
-void DataManagerBase::SetAside(const std::string& reason) {
-    CLog::Error("[" + DataKey() + "] " + reason);
-    FileManager::Instance().SetAside(LocalDataCipher::LocalDataPath(DataKey(), AutoSyn));
+void DataManagerBase::SetAside(const std::exception& reason) {
+    CLog::Error("[" + DataKey() + "] " + reason.what());
+    Files::SetAside(LocalDataCipher::LocalDataPath(DataKey(), AutoSyn), reason);
 }
 
 void DataManagerBase::UpdataData(bool fromServer) {

@@ -24,27 +24,30 @@ public:
     virtual void OnInit() = 0;
     virtual void OnSave() = 0;
     virtual void OnRelease() = 0;
-    virtual void SaveLocalData(const std::string& json);
+    virtual bool SaveLocalData(const std::string& json); // answers IsStored
     virtual std::string ReadLocalData();
     virtual void UpdataData(bool fromServer);
     virtual void UpdateDataCallBack(const std::string& json) {}
     virtual void SynServerTime(int64_t serverTime) {}
     bool WriteLocalData(const std::string& json);
+    // Whether the file holds what was last saved. Only then may somebody be told that it is his for good.
+    bool IsStored() const { return isStored; }
     void ApplyServerTime(int64_t serverTime) { SynServerTime(serverTime); }
 
 protected:
-    // The saved record; nothing when there is none. One that can't be read is set aside, never written over.
+    // The saved record; nothing when there is none. A damaged one is set aside, never written over.
     template <class Record> std::optional<Record> ReadRecord() {
         const std::string json = ReadLocalData();
         try {
             if (!json.empty()) return PlatformJson::Read<Record>(json);
-        } catch (const std::exception& error) { SetAside(error.what()); }
+        } catch (const std::exception& error) { SetAside(error); }
         return std::nullopt;
     }
 
 private:
-    void SetAside(const std::string& reason);
+    void SetAside(const std::exception& reason);
     std::string lastSavedMd5;
+    bool isStored = false;
 };
 
 class DataManagerPool {

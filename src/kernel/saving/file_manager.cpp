@@ -103,15 +103,6 @@ void FileManager::SaveFileByCode(const std::string& path, const std::string& tex
     WriteWhole(path, StringTools::Encode(mark + text, encoding));
 }
 
-void FileManager::SetAside(const std::string& path) {
-    if (!IsFileExists(path)) return;
-    std::string aside = path + ".unreadable";
-    for (int i = 2; fs::exists(aside); ++i) aside = path + ".unreadable" + std::to_string(i);
-    std::error_code error;
-    fs::rename(path, aside, error);
-    CLog::Error(path + " -> " + (error ? error.message() : aside));
-}
-
 void FileManager::CopyFile(const std::string& from, const std::string& to) {
     if (!IsFileExists(from)) return;
     const auto bytes = ReadFileBytes(from);
@@ -233,16 +224,16 @@ std::string FileManager::DecryptString(std::string_view bytes) const { return Lo
 std::string FileManager::ReadFilByEncrypt(const std::string& path) const {
     return LocalDataCipher::ReadEncryptedText(path);
 }
-void FileManager::SaveFileByEncrypt(const std::string& path, const std::string& text, bool) {
-    LocalDataCipher::EncryptTextToFile(path, text);
+bool FileManager::SaveFileByEncrypt(const std::string& path, const std::string& text, bool) {
+    return LocalDataCipher::EncryptTextToFile(path, text);
 }
-void FileManager::EncryptFile(const std::string& path) { LocalDataCipher::EncryptFileInPlace(path); }
+bool FileManager::EncryptFile(const std::string& path) { return LocalDataCipher::EncryptFileInPlace(path); }
 void FileManager::EncryptAssetBundle(const std::string& bundleName, const std::string& path, const std::string& key) {
     LocalDataCipher::EncryptAssetBundleFile(bundleName, path, key);
 }
 std::string FileManager::ReadGameData(const std::string& path) const { return LocalDataCipher::ReadGameDataText(path); }
-void FileManager::SaveGameData(const std::string& path, const std::string& text) {
-    LocalDataCipher::SaveGameDataText(path, text);
+bool FileManager::SaveGameData(const std::string& path, const std::string& text) {
+    return LocalDataCipher::SaveGameDataText(path, text);
 }
 
 void FileManager::SaveWebGLFile(const std::string& key, const std::string& value) {

@@ -24,16 +24,15 @@ public:
     std::optional<Paths> ReadAllLines(const std::string& path) const;
     int64_t GetFileSize(const std::string& path) const;
 
-    // False when the file could not be written; then the old one is as it was. The others throw.
-    bool SaveFile(const std::string& path, std::string_view text, bool utf8 = true);
+    // The one way of saving, for texts and pictures alike: a picture goes before the record that names it. False when
+    // the file could not be written; then the old one is as it was. The others throw.
     bool SaveFileBytes(const std::string& path, std::string_view bytes);
+    bool SaveFile(const std::string& path, std::string_view text, bool utf8 = true);
     void SaveLine(const std::string& path, const std::string& line);
     void SaveAllLines(const std::string& path, const Paths& lines);
 
     void SaveFileByCode(const std::string& path, const std::string& text, const std::string& encoding); // "UTF-16LE"
 
-    // Moves a file that can't be read out of the way of the one that will replace it.
-    void SetAside(const std::string& path);
     void CopyFile(const std::string& from, const std::string& to);
     void MoveFile(const std::string& from, const std::string& to);
     void DelFile(const std::string& path);
@@ -57,11 +56,11 @@ public:
     // Enciphered files: see LocalDataCipher.
     std::string DecryptString(std::string_view bytes) const;
     std::string ReadFilByEncrypt(const std::string& path) const;
-    void SaveFileByEncrypt(const std::string& path, const std::string& text, bool flag = false);
-    void EncryptFile(const std::string& path);
+    bool SaveFileByEncrypt(const std::string& path, const std::string& text, bool flag = false);
+    bool EncryptFile(const std::string& path);
     void EncryptAssetBundle(const std::string& bundleName, const std::string& path, const std::string& key);
     std::string ReadGameData(const std::string& path) const;
-    void SaveGameData(const std::string& path, const std::string& text);
+    bool SaveGameData(const std::string& path, const std::string& text);
 
     // The store of another platform, used there instead of files.
     void SaveWebGLFile(const std::string& key, const std::string& value);

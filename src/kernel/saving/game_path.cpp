@@ -5,9 +5,25 @@
 #include "kernel/saving/global_data.h"
 #include "kernel/tools/clog.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace GameFrame {
+
+namespace {
+
+// The game is played also where nothing can be stored: the first save that fails tells the player.
+void Make(const std::string& folder) {
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) CLog::Error("\"" + folder + "\" can't be made: " + error.message());
+}
+
+bool IsUserId(const std::string& id) {
+    return !id.empty() && std::ranges::all_of(id, [](unsigned char c) { return std::isdigit(c); });
+}
+
+} // namespace
 
 GamePath& GamePath::Instance() {
     static GamePath& instance = *new GamePath;
@@ -24,29 +40,27 @@ GamePath::GamePath() {
     UserDataPath = RootPath + "UserData/";
     AssetsDataPath = RootPath + "AssetsData/";
     StreamingAssetsPath = Application::StreamingAssetsPath();
-    for (auto& folder : {RootPath, LogPath, UserDataPath, AssetsDataPath}) std::filesystem::create_directories(folder);
+    for (auto& folder : {RootPath, LogPath, UserDataPath, AssetsDataPath}) Make(folder);
 }
 
 void GamePath::FindMineGamePath() {
     ReshMineGameDataPath();
     PatchMainfestPath = AssetsDataPath + AppSetting::MineGameName() + "/";
     PatchAseetsPath = PatchMainfestPath + "Data/";
-    for (auto& folder : {MineGameDataPath, MineGameDataBasePath, PatchMainfestPath, PatchAseetsPath}) {
-        std::filesystem::create_directories(folder);
-    }
+    for (auto& folder : {MineGameDataPath, MineGameDataBasePath, PatchMainfestPath, PatchAseetsPath}) Make(folder);
 }
 
 void GamePath::ReshMineGameDataPath() {
     MineGameDataBasePath = RootPath + AppSetting::MineGameName() + "/";
     const std::string userId = GlobalData::LoginUserID();
-    MineGameDataPath = userId.empty() ? MineGameDataBasePath : MineGameDataBasePath + userId + "/";
+    MineGameDataPath = IsUserId(userId) ? MineGameDataBasePath + userId + "/" : MineGameDataBasePath;
 }
 
 void GamePath::CreateUserFolder(const std::string& userId) {
     if (userId.empty())
         CLog::FrameworkLog("创建用户文件夹失败，用户ID为空");
-    else
-        std::filesystem::create_directories(RootPath + AppSetting::MineGameName() + "/" + userId + "/");
+    else if (IsUserId(userId))
+        Make(RootPath + AppSetting::MineGameName() + "/" + userId + "/");
 }
 
 std::string GamePath::GetXcodeIosPath() {

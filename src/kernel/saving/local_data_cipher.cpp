@@ -1,5 +1,6 @@
 #include "kernel/saving/local_data_cipher.h"
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/data_manager.h"
@@ -21,14 +22,15 @@ std::string FileBytes(const std::string& path) {
     return *bytes;
 }
 
-// A saved text, empty when there is none. One that can't be read is set aside: whoever reads it writes it anew.
+// A saved text, empty when there is none. A damaged one is set aside: whoever reads it writes it anew.
 std::string ReadSaved(const std::string& path, const std::string& failure) {
-    if (!FileManager::Instance().IsFileExists(path)) return "";
+    const auto bytes = FileManager::Instance().ReadFileBytes(path);
+    if (!bytes) return "";
     try {
-        return XXTEAHelper::Decrypt(FileBytes(path), LoginDataKey);
+        return XXTEAHelper::Decrypt(*bytes, LoginDataKey);
     } catch (const std::exception& error) {
         CLog::Error(failure + error.what());
-        FileManager::Instance().SetAside(path);
+        Files::SetAside(path, error);
         return "";
     }
 }
@@ -49,14 +51,15 @@ std::string LocalDataCipher::DecryptToString(std::string_view bytes) { return XX
 std::string LocalDataCipher::ReadEncryptedText(const std::string& path) {
     return FileManager::Instance().IsFileExists(path) ? DecryptFileBytes(path) : "";
 }
-void LocalDataCipher::EncryptTextToFile(const std::string& path, const std::string& text) {
-    FileManager::Instance().SaveFileBytes(path, XXTEAHelper::Encrypt(text, GeneralKey));
+bool LocalDataCipher::EncryptTextToFile(const std::string& path, const std::string& text) {
+    return FileManager::Instance().SaveFileBytes(path, XXTEAHelper::Encrypt(text, GeneralKey));
 }
-void LocalDataCipher::EncryptFileInPlace(const std::string& path) {
-    FileManager::Instance().SaveFileBytes(path, EncryptFileBytes(path));
+bool LocalDataCipher::EncryptFileInPlace(const std::string& path) {
+    return FileManager::Instance().SaveFileBytes(path, EncryptFileBytes(path));
 }
-void LocalDataCipher::EncryptFileWithKey(const std::string& path, const std::string& key) {
-    FileManager::Instance().SaveFileBytes(path, XXTEAHelper::Encrypt(FileBytes(path), key.empty() ? DefaultKey : key));
+bool LocalDataCipher::EncryptFileWithKey(const std::string& path, const std::string& key) {
+    const std::string enciphered = XXTEAHelper::Encrypt(FileBytes(path), key.empty() ? DefaultKey : key);
+    return FileManager::Instance().SaveFileBytes(path, enciphered);
 }
 
 std::string LocalDataCipher::ReadGameDataText(const std::string& path) {

@@ -15,12 +15,12 @@ public:
     static std::string DecryptFileBytes(const std::string& path);
     static std::string DecryptToString(std::string_view bytes);
     static std::string ReadEncryptedText(const std::string& path);
-    static void EncryptTextToFile(const std::string& path, const std::string& text);
-    static void EncryptFileInPlace(const std::string& path);
-    static void EncryptFileWithKey(const std::string& path, const std::string& key);
+    static bool EncryptTextToFile(const std::string& path, const std::string& text);
+    static bool EncryptFileInPlace(const std::string& path);
+    static bool EncryptFileWithKey(const std::string& path, const std::string& key);
 
-    // With the login-data key. Reading answers an empty text for a file that is missing or can't be read; the latter is
-    // set aside, since whoever reads it writes it anew.
+    // With the login-data key. Reading answers an empty text for a file that is missing, damaged (then it is set aside)
+    // or can't be read now (then it isn't written in this run).
     static std::string ReadGameDataText(const std::string& path);
     static bool SaveGameDataText(const std::string& path, const std::string& text);
 

@@ -1,5 +1,6 @@
 #include "kernel/saving/user_data_prefs.h"
 
+#include "engine/base/files.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/data_manager.h"
 #include "kernel/saving/file_manager.h"
@@ -7,6 +8,7 @@
 #include "kernel/saving/md5.h"
 #include "kernel/services.h"
 #include "kernel/text/json.h"
+#include "kernel/text/string_tools.h"
 #include "kernel/tools/clog.h"
 
 namespace GameFrame {
@@ -39,13 +41,34 @@ UserVariable* Entry(const std::string& key) {
     return &entry;
 }
 
-std::optional<UserData> Parse(const std::string& text) {
-    try {
-        return Json::ToObject<UserData>(text);
-    } catch (const std::exception& error) {
-        CLog::Warning(std::string("UserData.txt: ") + error.what());
-        return std::nullopt;
+// What a cut text still holds. A quotation mark inside a value is written as a code, so braces are easily told apart.
+std::string UpToTheLastWholeEntry(const std::string& text) {
+    size_t end = 0;
+    bool isInValue = false;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '"') isInValue = !isInValue;
+        if (text[i] == '}' && !isInValue) end = i + 1;
     }
+    return text.substr(0, end);
+}
+
+// Takes what can be read, and throws when that isn't all.
+void Read(const std::string& text, OrderedMap<std::string, UserVariable>& variables) {
+    const bool isWhole = StringTools::Trim(text).ends_with("]}");
+    const auto tree = Json::ToObject(isWhole ? text : UpToTheLastWholeEntry(text));
+    const auto list = tree ? tree->Get("UserDataList") : nullptr;
+    bool isRead = isWhole && list && list->Type == DataType::ARRAY;
+    for (auto& item : list ? list->GetList() : std::vector<JsonPtr>()) {
+        UserVariable variable;
+        try {
+            variable = Json::GetT<UserVariable>(*item);
+        } catch (const std::logic_error&) {} // a number that is none, or too large
+        if (variable.Key && !variable.Key->empty())
+            variables[*variable.Key] = variable;
+        else
+            isRead = false;
+    }
+    if (!isRead) throw std::runtime_error("not all of it can be read");
 }
 
 } // namespace
@@ -56,20 +79,20 @@ void UserDataPrefs::OnInit() {
         return;
     }
     auto& variables = Store().variables.emplace();
-    if (!FileManager::Instance().IsFileExists(File())) {
+    const std::string text = FileManager::Instance().ReadFileText(File());
+    const bool isUnreadable = Files::IsUnreadable(File());
+    if (text.empty() && !isUnreadable && !FileManager::Instance().IsFileExists(File())) {
         Services::Sdk().ReportClientError(1001, "文件不存在");
         return;
     }
-    const std::string text = FileManager::Instance().ReadFileText(File(), true);
-    const auto data = Parse(text);
-    if (!data) {
-        FileManager::Instance().SetAside(File());
+    try {
+        if (isUnreadable) throw std::runtime_error("it can't be read now");
+        Read(text, variables);
+    } catch (const std::exception& error) {
+        CLog::Warning(std::string("UserData.txt: ") + error.what());
+        Files::SetAside(File(), error);
         Services::Sdk().ReportClientError(1001, "数据解析失败");
-        return;
-    }
-    if (!data->UserDataList) return;
-    for (auto& variable : *data->UserDataList) {
-        if (variable.Key && !variable.Key->empty()) variables[*variable.Key] = variable;
+        if (!variables.empty()) OnSave(); // what could be read has no other place now
     }
 }
 

@@ -47,9 +47,11 @@ public:
 
     JsonPtr Value() {
         const char c = Next();
-        if (c == '{') return Object();
-        if (c == '[') return Array();
-        return Scalar(c);
+        if (c != '{' && c != '[') return Scalar(c);
+        if (++depth > Deepest) throw std::invalid_argument("nested too deeply");
+        auto node = c == '{' ? Object() : Array();
+        --depth;
+        return node;
     }
 
 private:
@@ -58,9 +60,12 @@ private:
         return at < text.size() ? text[at++] : 0;
     }
 
+    // One wrong bit makes each of the two brackets the other.
+    static bool IsEnd(char c) { return !c || c == ']' || c == '}'; }
+
     JsonPtr Object() {
         auto node = Node(DataType::OBJECT);
-        for (char c = Next(); c && c != '}'; c = Next()) {
+        for (char c = Next(); !IsEnd(c); c = Next()) {
             if (c == ',') continue;
             std::string key;
             for (; c && c != ':' && c != '}'; c = at < text.size() ? text[at++] : 0) {
@@ -77,7 +82,7 @@ private:
         auto node = Node(DataType::ARRAY);
         while (true) {
             const char c = Next();
-            if (!c || c == ']') return node;
+            if (IsEnd(c)) return node;
             if (c == ',') continue;
             --at;
             if (auto item = Value()) node->Items.push_back(item);
@@ -108,8 +113,10 @@ private:
         return Node(DataType::NUMBER, isWhole ? word : NumberText(number));
     }
 
+    static constexpr int Deepest = 100;
     const std::string& text;
     size_t at = 0;
+    int depth = 0;
 };
 
 template <class T> T Whole(const std::string& text) {

@@ -33,8 +33,10 @@ struct JsonData {
     void SetValue(const std::string& key, JsonPtr member) { Members[key] = std::move(member); }
     void SetValue(std::vector<JsonPtr> items); // makes it an array
     template <class T>
-    requires std::is_arithmetic_v<T>
-    void SetValue(T number) { SetScalar(DataType::NUMBER, TextForm(number)); }
+        requires std::is_arithmetic_v<T>
+    void SetValue(T number) {
+        SetScalar(DataType::NUMBER, TextForm(number));
+    }
     void SetValue(bool value) { SetScalar(DataType::BOOL, value ? "true" : "false"); }
     void SetValue(const std::string& text) { SetScalar(DataType::STRING, text); }
     void SetValue(const char* text) { SetScalar(DataType::STRING, text); }

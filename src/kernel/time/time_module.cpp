@@ -58,7 +58,7 @@ void TimeModule::OnFocus(const Args& arguments) { timersRunning = arguments.Get<
 
 void TimeModule::OnModuleUpdate(float frameTime, float unscaledFrameTime) {
     realtimeAtUpdate = Time::Real();
-    const double now = GetNowTime();
+    const double now = FollowClock();
     StepCountDowns(now);
     if (now - lastSecondTick >= 1000) RunTicks(everySecond, now, now - std::exchange(lastSecondTick, now), 1000);
     if (now > lastMilliTick) RunTicks(everyMilli, now, now - std::exchange(lastMilliTick, now), 1);
@@ -176,7 +176,7 @@ void TimeModule::StepEngine(Timers<EngineTimer>& timers) {
         const float unscaled = Time::UnscaledDelta();
         timer->elapsed += timer->useTimeScale ? Time::Delta() : unscaled > 1 ? 0 : unscaled;
         if (timer->onUpdate) timer->onUpdate(timer->elapsed);
-        if (timer->elapsed < timer->duration) continue;
+        if (timer->elapsed < timer->duration || !timers.active.contains(id)) continue;
         if (timer->repeats)
             timer->elapsed -= timer->duration;
         else
@@ -193,24 +193,35 @@ int TimeModule::AddTick(Ticks& ticks, EveryHandle handle, int interval) {
     return lastTimerId;
 }
 
-int TimeModule::AddCountDown(double deadline, CompleteHandler onComplete, EveryHandle onEvery, Ticks& ticks) {
-    if (!onComplete) return -1;
-    countDowns[++lastTimerId] = {std::move(onComplete), deadline};
+// The player or the end of summer time may set the clock back. What counts spans of time goes on as if nothing were.
+double TimeModule::FollowClock() {
+    const double now = GetNowTime(), back = std::exchange(lastClock, now) - now;
+    if (back <= 0) return now;
+    for (double* last : {&lastSecondTick, &lastMilliTick, &lastMinuteTick}) *last -= back;
+    for (auto& [id, countDown] : countDowns) {
+        if (countDown.isSpan) countDown.deadline -= back;
+    }
+    return now;
+}
+
+int TimeModule::AddCountDown(CountDown countDown, EveryHandle onEvery, Ticks& ticks) {
+    if (!countDown.complete) return -1;
+    countDowns[++lastTimerId] = std::move(countDown);
     if (onEvery) ticks[lastTimerId] = {std::move(onEvery)};
     return lastTimerId;
 }
 
 int TimeModule::SetCountDown(int time, CompleteHandler onComplete, EveryHandle onEvery) {
-    return AddCountDown(GetNowTime() + time * 1000.0, std::move(onComplete), std::move(onEvery), everySecond);
+    return AddCountDown({std::move(onComplete), FollowClock() + time * 1000.0, true}, std::move(onEvery), everySecond);
 }
 int TimeModule::SetCountDownByMillisecond(int time, CompleteHandler onComplete, EveryHandle onEvery) {
-    return AddCountDown(GetNowTime() + time, std::move(onComplete), std::move(onEvery), everyMilli);
+    return AddCountDown({std::move(onComplete), FollowClock() + time, true}, std::move(onEvery), everyMilli);
 }
 int TimeModule::SetDeadLine(int time, CompleteHandler onComplete, EveryHandle onEvery) {
     return SetDeadLineMs(time * 1000.0, std::move(onComplete), std::move(onEvery));
 }
 int TimeModule::SetDeadLineMs(double time, CompleteHandler onComplete, EveryHandle onEvery) {
-    return AddCountDown(time, std::move(onComplete), std::move(onEvery), everySecond);
+    return AddCountDown({std::move(onComplete), time}, std::move(onEvery), everySecond);
 }
 int TimeModule::SetDeadLineStr(const std::string& time, CompleteHandler onComplete, EveryHandle onEvery) {
     if (!onComplete) return -1;
@@ -223,7 +234,7 @@ int TimeModule::SetEveryMilliSecond(EveryHandle handle, int interval) {
     return AddTick(everyMilli, std::move(handle), interval);
 }
 int TimeModule::SetEveryMinute(EveryHandle handle, int interval) {
-    if (handle && everyMinute.empty()) lastMinuteTick = GetNowTime();
+    if (handle && everyMinute.empty()) lastMinuteTick = FollowClock();
     return AddTick(everyMinute, std::move(handle), interval);
 }
 

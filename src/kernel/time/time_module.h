@@ -89,6 +89,7 @@ private:
     struct CountDown {
         CompleteHandler complete;
         double deadline = 0;
+        bool isSpan = false; // counted from its start, not a time on the clock
     };
     using Ticks = std::map<int, Tick>;
     // Walked in the order of the ids, which is that of registration. What is added in a step joins in the next.
@@ -102,11 +103,12 @@ private:
     };
 
     LoopTimer* FindLoop(int id, const char* warning);
-    int AddCountDown(double deadline, CompleteHandler onComplete, EveryHandle onEvery, Ticks& ticks);
+    int AddCountDown(CountDown countDown, EveryHandle onEvery, Ticks& ticks);
     int AddTick(Ticks& ticks, EveryHandle handle, int interval);
     int Remaining(int id, double now, int unit) const;
     void RunTicks(Ticks& ticks, double now, double passed, int unit);
     void StepCountDowns(double now);
+    double FollowClock();
     void StepLoops(float frameTime, float unscaledFrameTime);
     void StepEngine(Timers<EngineTimer>& timers);
     void DropTimers();
@@ -117,7 +119,7 @@ private:
     Timers<EngineTimer> once, seconds, minutes;
     std::map<int, CountDown> countDowns;
     Ticks everySecond, everyMilli, everyMinute;
-    double lastSecondTick = 0, lastMilliTick = 0, lastMinuteTick = 0, realtimeAtUpdate = 0;
+    double lastSecondTick = 0, lastMilliTick = 0, lastMinuteTick = 0, lastClock = 0, realtimeAtUpdate = 0;
     int lastTimerId = 0;
     bool timersRunning = true;
     static inline double serverOffsetMs = 0;

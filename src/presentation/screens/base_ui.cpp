@@ -16,11 +16,24 @@ Ptr<UIModule> Module() { return GameFrameEntry::GetModule<UIModule>(); }
 void BaseUI::OpenScreen(const Args& arguments) {
     args = arguments;
     showLoading();
+    pointerHold = HoldPointer();
     Module()->LoadUI(UIPath(), EnumText(UINode),
                      [self = Ptr<BaseUI>(this)](auto layout, auto info) { self->OnLayoutLoaded(layout, info); });
 }
 
+// From the opening on a dialog takes the touches from what lies below it: until its layout is there, a second tap must
+// not go on with the screen that is being left.
+Ref<SceneObject> BaseUI::HoldPointer() {
+    if ((UINode != EUINode::UIWindow && UINode != EUINode::UIPopup) || !Module()->UIRoot) return nullptr;
+    const auto hold = SceneObject::Create(UIPath() + ", on its way", Module()->_GetUINode(EnumText(UINode)));
+    hold->Fill();
+    SetupWindowCanvas(hold);
+    hold->AddComponent<Image>()->color = {1, 1, 1, 0};
+    return hold;
+}
+
 void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info) {
+    SceneObject::DestroyNow(pointerHold);
     const bool isWanted = layout && !isClosing && !m_isDispose;
     if (isWanted) Guard("binding " + UIPath(), [&] { initView(layout); });
     if (!isInstance) {
@@ -34,22 +47,23 @@ void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info)
     }
     loadInfo = info;
     if (!gameObject) return; // it closed itself at once
-    SetupWindowCanvas();
+    SetupWindowCanvas(gameObject);
     closeLoading();
     Refresh();
     if (!isClosing) Run([this] { return ScreenOpenRoutine(); });
 }
 
-void BaseUI::SetupWindowCanvas() {
+void BaseUI::SetupWindowCanvas(Ref<SceneObject> window) {
     if (UINode != EUINode::UIWindow) return;
     auto module = Module();
-    auto canvas = gameObject->GetOrAddComponent<Canvas>();
+    auto canvas = window->GetOrAddComponent<Canvas>();
+    windowIndex = 0; // its own doesn't count
     windowIndex = module->GetWindowNum() + 1;
     canvas->overrideSorting = true;
     canvas->sortingOrder =
         module->UIWindowCanvasSortingOrderBy300 ? (windowIndex - 1) * 200 + 100 : (windowIndex - 1) * 3 + 10;
     canvas->sortingLayer = "UIWindow";
-    gameObject->GetOrAddComponent<Raycaster>();
+    window->GetOrAddComponent<Raycaster>()->isFloor = true;
 }
 
 Routine BaseUI::ScreenOpenRoutine() {
@@ -90,6 +104,7 @@ Routine BaseUI::CloseRoutine() {
     if (gameObject && CloseAnim != EUIAnim::None) ExtensionMethods::SetVisible(gameObject, false);
     co_await EndOfFrame();
     Guard(place, [&] { SetVisible(false); });
+    SceneObject::Destroy(pointerHold);
     SceneObject::Destroy(gameObject);
     Guard(place, [&] { Dispose(); });
     co_await EndOfFrame();
@@ -102,6 +117,7 @@ void BaseUI::CloseNow() {
     isClosing = true;
     Guard(place, [&] { CloseBefore(); });
     m_isDispose = true;
+    SceneObject::DestroyNow(pointerHold);
     SceneObject::DestroyNow(gameObject);
     Guard(place, [&] { Dispose(); });
 }

@@ -56,7 +56,8 @@ private:
     friend class UIModule;
     void OpenScreen(const Args& arguments);
     void OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info);
-    void SetupWindowCanvas();
+    Ref<SceneObject> HoldPointer();
+    void SetupWindowCanvas(Ref<SceneObject> window);
     void ShowLoading(bool isShown);
     Routine ScreenOpenRoutine();
     void ScreenCloseRoutine();
@@ -66,6 +67,7 @@ private:
 
     Args args;
     Ptr<IResCallBackInfo> loadInfo; // of the layout, once it is bound
+    Ref<SceneObject> pointerHold;   // lies where the layout will, until it is there
     bool isClosing = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/drawing/canvas.h"
+#include "kernel/application/missing_files.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
 #include "presentation/lang/lang_module.h"
@@ -47,7 +48,7 @@ void UIModule::OnModuleInit(const Args&) {
         if (root)
             self->PlaceRoot(root);
         else
-            Engine::Log::Error("the root of the screens, UI/UIRoot, can't be loaded");
+            EndForMissingFiles();
     });
     GameFrameEntry::GetModule<ResourcesModule>()->OnModuleUpdate(0, 0); // nothing else steps the loads yet
 }
@@ -193,9 +194,9 @@ void UIModule::CloseAllNow() {
     for (auto& screen : all) screen->CloseNow();
 }
 
-void UIModule::CloseAllExclude(const std::string& className) {
+void UIModule::CloseAllExclude(const std::vector<std::string>& classNames) {
     for (auto& screen : Latest()) {
-        if (screen->GetType().Name() != className) CloseScreen(screen);
+        if (std::ranges::find(classNames, screen->GetType().Name()) == classNames.end()) CloseScreen(screen);
     }
 }
 

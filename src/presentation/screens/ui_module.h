@@ -51,7 +51,8 @@ public:
     void CloseForName(const std::string& className);
     void CloseScreen(Ptr<BaseUI> screen);  // whether or not another of its class has taken its place
     void Unregister(const BaseUI& screen); // the next Show of its class makes a new one
-    template <class T> void CloseAllExclude() { CloseAllExclude(std::string(T::TypeInfo().Name())); }
+    template <class T> void CloseAllExclude() { CloseAllExclude({std::string(T::TypeInfo().Name())}); }
+    void CloseAllExclude(const std::vector<std::string>& classNames);
     void CloseAll();
     void CloseAllNow();
     template <class T> void Refresh() {
@@ -77,7 +78,6 @@ public:
 private:
     void PlaceRoot(Ref<SceneObject> root);
     Routine PlaceLayout(Ref<SceneObject> layout, std::string node, Action completed);
-    void CloseAllExclude(const std::string& className);
     std::vector<Ptr<BaseUI>> Latest() const; // the last registered first
 
     OrderedMap<std::string, Ptr<BaseUI>> screens; // by simple class name, from their creation to their close

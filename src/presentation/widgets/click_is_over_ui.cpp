@@ -1,5 +1,6 @@
 #include "presentation/widgets/click_is_over_ui.h"
 
+#include "engine/widgets/gui.h"
 #include "engine/widgets/pointer.h"
 
 namespace GameFrame {
@@ -13,7 +14,7 @@ ClickIsOverUI& ClickIsOverUI::Instance() {
 
 bool ClickIsOverUI::IsPointerOverUIObject(Vec2 screen) const {
     const auto events = EventSystem::Current();
-    return !events || std::ranges::any_of(events->HitAll(screen), &PointerHit::isGraphic);
+    return !events || Gui::Covers(screen) || std::ranges::any_of(events->HitAll(screen), &PointerHit::isGraphic);
 }
 
 bool ClickIsOverUI::IsPointerOverUIObject(Ref<Canvas> canvas, Vec2 screen) const {

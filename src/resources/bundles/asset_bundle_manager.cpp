@@ -255,18 +255,19 @@ void AssetBundleManager::ForceUnloadAssetBundle(const std::string& bundleName) {
 
 void AssetBundleManager::UnloadAllExcept(std::vector<std::string> bundleNames) {
     bundleNames.push_back(AppSetting::MineGameName()); // the manifest's
-    std::set<std::string> kept;
+    std::set<std::string> named, needed;
     for (auto& asked : bundleNames) {
         const std::string name = RemapVariantName(asked);
-        kept.insert(name);
-        if (auto* known = Find(name)) kept.insert(known->dependencies.begin(), known->dependencies.end());
+        named.insert(name);
+        if (auto* known = Find(name)) needed.insert(known->dependencies.begin(), known->dependencies.end());
     }
+    // Who had asked for a needed one itself has let go of it, too.
     for (auto& [name, known] : Get().bundles) {
-        if (!kept.contains(name) && known.requests > 0) ChangeRequests(name, -known.requests);
+        if (!named.contains(name) && known.requests > 0) ChangeRequests(name, -known.requests);
     }
-    Drop([&](auto& name, auto&) { return !kept.contains(name); });
+    Drop([&](auto& name, auto&) { return !named.contains(name) && !needed.contains(name); });
     Assets::UnloadUnused();
-    EndOperations(kept);
+    EndOperations(named);
 }
 
 bool AssetBundleManager::IsLoading(const std::string& bundleName) {

@@ -52,8 +52,13 @@ Routine AssetResLoader::LoadFromPackage() {
         co_return;
     }
     if (!operation->bundle) Engine::Log::Error("加载资源发生错误" + bundleName);
-    result = New<ResourcesInfo>(bundleName, operation->bundle);
+    const auto answer = result = New<ResourcesInfo>(bundleName, operation->bundle);
     Complete();
+    if (operation->bundle || result != answer) co_return;
+    // It may be readable the next time.
+    result = nullptr;
+    state = LoadState::State_None;
+    AssetBundleManager::UnloadAssetBundle(bundleName);
 }
 
 void SceneLoader::Start() {

@@ -3,6 +3,7 @@
 #include "engine/base/application.h"
 #include "engine/base/log.h"
 #include "engine/content/web_request.h"
+#include "kernel/application/missing_files.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
@@ -63,7 +64,7 @@ Routine VersionMondule::ReadStreamingList() {
     } catch (const std::exception& error) { fault = error.what(); }
     if (!fault.empty()) {
         CLog::Error("加载ABFileStreaming错误：" + fault);
-        co_await Stop();
+        EndForMissingFiles();
         co_return;
     }
     if (!servicesByGame.emplace(AppSetting::MineGameName(), services).second) {
@@ -121,22 +122,13 @@ Routine VersionMondule::ReadPackList(GPAssetPackType type) {
     if (services)
         Complete(services);
     else
-        co_await Stop();
+        EndForMissingFiles();
 }
 
 void VersionMondule::Complete(std::shared_ptr<IBundleServices> services) {
     GameFrameEntry::GetModule<ResourcesModule>()->bundleServices = std::move(services);
     CLog::FrameworkLog("初始化VersionMondule完成");
     CompleteInit();
-}
-
-// Without its bundles there is nothing that the game could show.
-Routine VersionMondule::Stop() {
-    const std::string reason = "The game's files are missing or damaged. Please install it again.";
-    Engine::Log::Error(reason);
-    Services::Sdk().ShowToast(reason);
-    co_await Seconds(3); // to read it
-    Application::Quit();
 }
 
 } // namespace GameFrame

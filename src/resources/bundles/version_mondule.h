@@ -25,7 +25,6 @@ private:
     Routine ReadStreamingList();
     Routine ReadPackList(GPAssetPackType type);
     void Complete(std::shared_ptr<IBundleServices> services);
-    static Routine Stop();
 };
 
 } // namespace GameFrame

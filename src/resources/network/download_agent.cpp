@@ -6,11 +6,13 @@ namespace GameFrame {
 
 namespace {
 constexpr int RangeNotSatisfiableErrorCode = 416;
+constexpr uint64_t LargestFile = 1 << 30; // bytes
 } // namespace
 
 void WebRequestDownloadAgentHelper::Download(const std::string& uri, std::optional<uint64_t> fromPosition,
                                              std::optional<uint64_t> toPosition) {
     request = WebRequest::Get(uri);
+    request->largest = LargestFile;
     if (fromPosition) {
         request->headers["Range"] = Format("bytes={0}-{1}", *fromPosition, toPosition ? TextForm(*toPosition) : "");
     }

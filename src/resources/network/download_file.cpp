@@ -1,5 +1,7 @@
 #include "resources/network/download_file.h"
 
+#include "engine/base/files.h"
+
 #include <set>
 #include <system_error>
 
@@ -33,6 +35,7 @@ void DownloadFile::Check() const {
 
 void DownloadFile::Write(std::string_view bytes, int64_t flushSize) {
     out.write(bytes.data(), std::streamsize(bytes.size()));
+    checksum = Engine::Files::Checksum(bytes, checksum);
     unflushed += int64_t(bytes.size());
     if (unflushed >= flushSize) {
         out.flush();
@@ -44,7 +47,8 @@ void DownloadFile::Write(std::string_view bytes, int64_t flushSize) {
 void DownloadFile::ReplaceTarget() {
     out.close();
     Check();
-    std::filesystem::rename(partial, target);
+    if (!Engine::Files::Replace(target, partial, checksum))
+        throw std::runtime_error("\"" + target.string() + "\" can't be replaced");
 }
 
 void DownloadFile::Delete() {

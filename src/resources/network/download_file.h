@@ -22,6 +22,7 @@ private:
     const std::filesystem::path target, partial;
     std::ofstream out;
     int64_t unflushed = 0;
+    uint32_t checksum = 0;
 };
 
 } // namespace GameFrame

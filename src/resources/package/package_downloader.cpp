@@ -11,8 +11,9 @@ namespace {
 constexpr double Patience = 60; // seconds for one request
 } // namespace
 
-Task<std::string> Fetch(std::string url) {
+Task<std::string> Fetch(std::string url, int64_t largest) {
     const auto request = WebRequest::Get(url);
+    request->largest = uint64_t(largest);
     request->Send();
     const double end = Time::Unscaled() + Patience;
     co_await Until([=] { return request->IsDone() || Time::Unscaled() >= end; });
@@ -48,8 +49,9 @@ Task<void> PackageDownloader::Download(const PackageBundle* file) {
     std::string failure;
     for (int attempt = 0; attempt <= FurtherAttempts; ++attempt) {
         try {
-            const std::string content =
-                co_await Fetch(attempt % 2 == 0 ? remote.GetRemoteMainURL(name) : remote.GetRemoteFallbackURL(name));
+            const std::string url =
+                attempt % 2 == 0 ? remote.GetRemoteMainURL(name) : remote.GetRemoteFallbackURL(name);
+            const std::string content = co_await Fetch(url, file->size);
             if (!file->IsContentOf(content)) throw std::runtime_error(name + " has another content than it should");
             if (!Files::Write(folder + name, content)) throw std::runtime_error(name + " can't be stored");
             Count(*file);

@@ -12,8 +12,8 @@ struct CdnRemoteServices {
     std::string GetRemoteFallbackURL(const std::string& file) const { return fallbackBase + "/" + file; }
 };
 
-// All bytes at an address. The task fails with the reason, at the latest after a minute.
-Task<std::string> Fetch(std::string url);
+// All bytes at an address, at most as many as given. The task fails with the reason, at the latest after a minute.
+Task<std::string> Fetch(std::string url, int64_t largest = 64 << 20);
 
 class PackageDownloader : public Counted {
 public:

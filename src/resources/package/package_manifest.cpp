@@ -14,7 +14,7 @@ bool IsSafe(const PackageBundle& bundle) {
         !path.empty() && path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
     const bool isDigest =
         bundle.digest.size() == 32 && bundle.digest.find_first_not_of("0123456789abcdef") == std::string::npos;
-    return isInside && isDigest;
+    return isInside && isDigest && bundle.size >= 0;
 }
 
 } // namespace

@@ -53,7 +53,8 @@ void ObjectPoolBase::Register(Ptr<ObjectBase> object, bool spawned) {
 
 ObjectPoolBase::Entry ObjectPoolBase::Free(const std::string& wanted) {
     return std::find_if(objects.begin(), objects.end(), [&](const PooledObject& pooled) {
-        return pooled.object->Name == wanted && (allowMultiSpawn || pooled.spawnCount <= 0);
+        // A target may have gone with its scene.
+        return pooled.object->Name == wanted && pooled.object->Target && (allowMultiSpawn || pooled.spawnCount <= 0);
     });
 }
 

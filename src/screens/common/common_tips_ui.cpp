@@ -1,9 +1,9 @@
 #include "screens/common/common_tips_ui.h"
 
+#include "game/base/button_clicks.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/widgets/ui_extension.h"
-#include "screens/common/home_stage.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -38,7 +38,7 @@ void ConfirmUI::InitializeLater() {
     }
     auto bind = [this](const char* button, Action then) {
         UIExtension::AddClick(Get<Button>(button), [this, then] {
-            HomeStage::PlayClickSound();
+            PlayClickSound();
             CloseSelf();
             if (then) then();
         });

@@ -1,6 +1,7 @@
 #include "screens/home/characer_ready_ui.h"
 
 #include "engine/motion/particles.h"
+#include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/base/game_screens.h"
@@ -8,6 +9,7 @@
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "play/manicure/manicure_game_control.h"
 #include "presentation/widgets/ui_extension.h"
 #include "screens/common/home_stage.h"
 
@@ -92,12 +94,12 @@ void CharacerReadyUI::RefreshCompleteMarks() {
 // The buttons
 
 void CharacerReadyUI::BindButtons() {
-    static constexpr HomeStage::Click<CharacerReadyUI> clicks[] = {
+    static constexpr Click<CharacerReadyUI> clicks[] = {
         {"BtnSetting", &CharacerReadyUI::OpenSetting},     {"BtnHome", &CharacerReadyUI::GoHome},
         {"BtnMakeup", &CharacerReadyUI::ChooseMakeup},     {"BtnDressup", &CharacerReadyUI::ChooseDressup},
         {"BtnManicure", &CharacerReadyUI::ChooseManicure}, {"TipsStepImg", &CharacerReadyUI::ChooseNextStep},
     };
-    HomeStage::BindClicks(this, clicks);
+    BindClicks(this, clicks);
 }
 
 void CharacerReadyUI::ChooseNextStep() {
@@ -109,17 +111,14 @@ void CharacerReadyUI::ChooseNextStep() {
 
 void CharacerReadyUI::ChooseMakeup() { GameControl::I()->GotoMakeup(false); }
 void CharacerReadyUI::ChooseDressup() { GameControl::I()->GotoDressup(); }
-void CharacerReadyUI::ChooseManicure() { GameScreens::Open("ManicureMainUI"); }
+void CharacerReadyUI::ChooseManicure() {
+    if (GameScreens::Exists("ManicureMainUI")) ManicureGameControl::I()->StartManicure();
+}
 void CharacerReadyUI::OpenSetting() { GameScreens::Open("SettingUI"); }
 
 void CharacerReadyUI::GoHome() {
-    GameScreens::Open("CutscenesUI", {[self = Ptr<CharacerReadyUI>(this)] { self->BackToHome(); },
-                                      [] { MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
-}
-
-void CharacerReadyUI::BackToHome() {
-    CloseSelf();
-    GameScreens::Open("LoadingUI");
+    GameScreens::Change([] { GameScreens::Open("LoadingUI"); },
+                        {.opened = [] { MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -30,7 +30,6 @@ private:
     void ChooseNextStep();
     void OpenSetting();
     void GoHome();
-    void BackToHome();
 
     Ptr<MakeupModel> makeupModel;
 };

@@ -1,6 +1,7 @@
 #include "screens/home/loading_ui.h"
 
 #include "engine/base/time.h"
+#include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/base/game_screens.h"
@@ -53,7 +54,7 @@ void LoadingUI::InitializeLater() {
 }
 
 void LoadingUI::BindButtons() {
-    static constexpr HomeStage::Click<LoadingUI> clicks[] = {
+    static constexpr Click<LoadingUI> clicks[] = {
         {"BtnStart", &LoadingUI::StartCharacter},
         {"BtnSetting", &LoadingUI::OpenSetting},
         {"BtnReset", &LoadingUI::AskResetCharacter, false},
@@ -65,7 +66,7 @@ void LoadingUI::BindButtons() {
         {"Btn_OPPO_More", &LoadingUI::OpenMoreGames},
         {"BtnChristmas", &LoadingUI::OpenChristmasActivity},
     };
-    HomeStage::BindClicks(this, clicks);
+    BindClicks(this, clicks);
     Get<Tools::UIVideoBtn>("BtnUnlock")->AddVideoPlayCallBack(On<&LoadingUI::OnUnlockVideoPlayed>(this));
     ShowOutlet("BtnShop", GameHelper::IsSupportPay);
     ShowOutlet("Btn_OPPO_More", SDKToolManager::CanShowOppoGameCenterStatic());
@@ -164,9 +165,7 @@ void LoadingUI::OpenPhotos() {
 }
 
 void LoadingUI::OpenFamilyMode() {
-    if (!GameScreens::Exists("FamilyChoiceUI")) return;
-    CloseSelf();
-    GameScreens::Open("FamilyChoiceUI");
+    if (GameScreens::Exists("FamilyChoiceUI")) GameScreens::Change([] { GameScreens::Open("FamilyChoiceUI"); });
 }
 
 void LoadingUI::OnUnlockVideoPlayed(bool isWatched) {
@@ -177,12 +176,14 @@ void LoadingUI::OnUnlockVideoPlayed(bool isWatched) {
 }
 
 void LoadingUI::AskResetCharacter() {
+    // Of her that was asked about: meanwhile another one may have come to the middle.
     GameScreens::Open("CommonTipsUI",
-                      {"Tips.ResetCharacter", [self = Ptr<LoadingUI>(this)] { self->ResetCurrentCharacter(); }});
+                      {"Tips.ResetCharacter", [self = Ptr<LoadingUI>(this), asked = GameControl::I()->ModelIndex] {
+                           self->ResetCharacter(asked);
+                       }});
 }
 
-void LoadingUI::ResetCurrentCharacter() {
-    const int modelIndex = GameControl::I()->ModelIndex;
+void LoadingUI::ResetCharacter(int modelIndex) {
     makeupModel->SetAllMakeupStepReset(modelIndex);
     for (auto& card : characterItems) {
         if (card->modelIndex == modelIndex) card->ResetCharacterModel();

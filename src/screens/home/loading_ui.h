@@ -42,7 +42,7 @@ private:
     void OpenChristmasActivity();
     void OnUnlockVideoPlayed(bool isWatched);
     void AskResetCharacter();
-    void ResetCurrentCharacter();
+    void ResetCharacter(int modelIndex);
 
     // The Christmas activity
     void RefreshChristmasButton();

@@ -1,6 +1,7 @@
 #include "screens/home/setting_ui.h"
 
 #include "engine/base/log.h"
+#include "game/base/button_clicks.h"
 #include "game/base/game_event.h"
 #include "game/base/tip_control.h"
 #include "game/play/game_helper.h"
@@ -10,7 +11,6 @@
 #include "presentation/audio/audio_manager.h"
 #include "presentation/sdk/sdk_extension.h"
 #include "presentation/widgets/ui_extension.h"
-#include "screens/common/home_stage.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -42,14 +42,14 @@ void SettingUI::Dispose() {
 void SettingUI::RestoreVibration() { GlobalData::SetVibration(makeupModel->VibrationOpenNums() != 0); }
 
 void SettingUI::BindButtons() {
-    static constexpr HomeStage::Click<SettingUI> clicks[] = {
+    static constexpr Click<SettingUI> clicks[] = {
         {"BtnClose", &SettingUI::OnClickClose},
         {"BtnMusic", &SettingUI::OnClickMusic},
         {"BtnSound", &SettingUI::OnClickSound},
         {"BtnVibration", &SettingUI::OnClickVibration},
         {"BtnResumePurchase", &SettingUI::OnClickRestorePurchase},
     };
-    HomeStage::BindClicks(this, clicks);
+    BindClicks(this, clicks);
     Get("BtnResumePurchase")->SetActive(GameHelper::IsSupportPay);
 }
 

@@ -31,25 +31,6 @@ struct Named {
 Host::Value ToHost(const std::optional<Host::Texts>& list) { return list ? Host::Value(*list) : Host::Value(); }
 template <class T> Host::Value ToHost(const T& value) { return value; }
 
-// A host's number may come in another width.
-template <class T> T FromHost(const Host::Value& answer) {
-    return std::visit(
-        [](const auto& held) -> T {
-            using Held = std::decay_t<decltype(held)>;
-            if constexpr (std::is_same_v<T, Done>) {
-                if constexpr (std::is_same_v<Held, bool>) return {held};
-                return {true};
-            } else if constexpr (std::is_same_v<T, Held>) {
-                return held;
-            } else if constexpr (std::is_arithmetic_v<T> && std::is_arithmetic_v<Held>) {
-                return T(held);
-            } else {
-                return T();
-            }
-        },
-        answer);
-}
-
 std::string Text(const Host::Value& value) {
     return std::visit(
         [](const auto& held) -> std::string {
@@ -76,6 +57,31 @@ std::string Text(const std::vector<Named>& arguments) {
     return text;
 }
 
+template <class T> T Nearest(double number) {
+    if (number >= double(std::numeric_limits<T>::max())) return std::numeric_limits<T>::max();
+    return T(std::max(number, double(std::numeric_limits<T>::lowest())));
+}
+template <> bool Nearest<bool>(double number) { return number != 0; }
+
+// A host's number may come in another width, or as a text, and a text as a number.
+template <class T> T FromHost(const std::string& method, const Host::Value& answer) {
+    if constexpr (std::is_same_v<T, Done>) {
+        const auto* isDone = std::get_if<bool>(&answer);
+        return {!isDone || *isDone};
+    } else {
+        if (const auto* exact = std::get_if<T>(&answer)) return *exact;
+        if (std::holds_alternative<std::monostate>(answer)) return T();
+        if (const auto number = Host::Number(answer)) {
+            if constexpr (std::is_arithmetic_v<T>)
+                return Nearest<T>(*number);
+            else if (!std::holds_alternative<bool>(answer))
+                return Text(answer);
+        }
+        Engine::Log::Error("the host's answer to " + method + " is of another kind");
+        return T();
+    }
+}
+
 std::string HostMethod(std::string_view name) {
     static const std::map<std::string_view, std::string> irregular = {{"IsPocoTestStatic", "IsPocoTestStatic"},
                                                                       {"GetVexId", "getUmengAppKey"}};
@@ -98,11 +104,11 @@ void Write(Family family, const std::string& line) {
     }
 }
 
-// A host that fails has given no answer.
-Host::Value AskHost(const std::string& method, const std::vector<Named>& arguments) {
+// Nothing when the host fails: then nothing was done.
+std::optional<Host::Value> AskHost(const std::string& method, const std::vector<Named>& arguments) {
     Host::Values values;
     for (auto& argument : arguments) values.push_back(argument.value);
-    Host::Value answer;
+    std::optional<Host::Value> answer;
     Engine::Guard("host " + method, [&] { answer = Host::Current().Call(method, values); });
     return answer;
 }
@@ -145,7 +151,7 @@ Result Dispatch(const Operation& operation, const std::vector<Named>& arguments,
         else
             answer = onPlatform(*platform);
     } else if (isHosts) {
-        answer = FromHost<Answer>(AskHost(method, arguments));
+        if (const auto given = AskHost(method, arguments)) answer = FromHost<Answer>(method, *given);
         TellCall(operation, method, asked, told());
     }
     if (operation.how == How::Lines || operation.how == How::PlatformLine) {

@@ -1,5 +1,6 @@
 #include "sdk/core/cash_data.h"
 
+#include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/file_manager.h"
@@ -27,9 +28,9 @@ template <class T> void Load(const std::string& path, T& record, const std::stri
     const std::string text = FileManager::Instance().ReadFileText(path);
     try {
         record = GameFrame::PlatformJson::Read<T>(text);
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
         CLog::SDKLog(kind + "数据异常：" + text);
-        FileManager::Instance().SetAside(path); // the next save would end it
+        Files::SetAside(path, error); // the next save would end it
     }
     CLog::SDKLog(title + text);
 }

@@ -1,5 +1,6 @@
 #include "sdk/core/util.h"
 
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/base/numbers.h"
 #include "kernel/saving/app_setting.h"
@@ -60,9 +61,9 @@ template <class T> std::optional<T> ReadFile(const std::string& path) {
     try {
         const std::string text = FileManager::Instance().ReadFilByEncrypt(path);
         if (!text.empty()) return GameFrame::PlatformJson::Read<T>(text);
-    } catch (const std::exception&) { // whose text may quote what is enciphered
+    } catch (const std::exception& error) { // whose text may quote what is enciphered
         CLog::Error("读取本地文件[" + path + "]发生异常");
-        FileManager::Instance().SetAside(path);
+        Files::SetAside(path, error);
     }
     return std::nullopt;
 }
@@ -132,8 +133,8 @@ void Util::DeleteLoginInfo() { FileManager::Instance().DelFile(LoginFile()); }
 std::vector<Commodity> Util::ReadCommodityInfo() {
     return ReadFile<std::vector<Commodity>>(CommodityFile()).value_or(std::vector<Commodity>());
 }
-void Util::SaveCommodityInfo(const std::vector<Commodity>& owned) {
-    FileManager::Instance().SaveFileByEncrypt(CommodityFile(), GameFrame::PlatformJson::Write(owned));
+bool Util::SaveCommodityInfo(const std::vector<Commodity>& owned) {
+    return FileManager::Instance().SaveFileByEncrypt(CommodityFile(), GameFrame::PlatformJson::Write(owned));
 }
 void Util::DeleteCommodityInfo() { FileManager::Instance().DelFile(CommodityFile()); }
 

@@ -50,7 +50,7 @@ void SaveLoginUserInfo(const LoginUserData& user);
 void DeleteLoginInfo();
 // A file that can't be read is set aside, and nothing is owned.
 std::vector<Commodity> ReadCommodityInfo();
-void SaveCommodityInfo(const std::vector<Commodity>& owned);
+bool SaveCommodityInfo(const std::vector<Commodity>& owned); // whether it is stored
 void DeleteCommodityInfo();
 void DeleteSDKCashInfo();
 

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/widgets/gui.h"
 #include "engine/widgets/input.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/app_setting.h"
@@ -129,7 +130,7 @@ void VexSDKManager::notifyScreenSizeChanged(const std::string& text) {
 
 void VexSDKManager::OnUpdate() {
     if (!IsInstance) return;
-    if (!IsIgnoreBackKey && Input::WentKeyDown(int(KeyCode::Back))) {
+    if (!IsIgnoreBackKey && !Gui::IsTyping() && Input::WentKeyDown(int(KeyCode::Back))) {
         MsgDispatcher::SendMessage(GlobalEventType::AndroidBackKey);
         ToolBridge::ShowExitDialog();
     }

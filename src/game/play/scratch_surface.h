@@ -7,10 +7,10 @@ namespace Velmira2 {
 
 enum class ScratchMode { Erase, Restore };
 
-class ScratchCard {
+class ScratchSurface {
 public:
-    virtual ~ScratchCard() = default;
-    static inline Ref<ScratchCard> Instance; // the scene's, which puts itself there
+    virtual ~ScratchSurface() = default;
+    static inline Ref<ScratchSurface> Instance; // the scene's, which puts itself there
     virtual void SetBrushSize(float size) = 0;
     virtual void SetBrushCompleteRatio(float ratio) = 0;
     virtual void SetEraseTexture(Ptr<Texture> stamp) = 0;
@@ -20,6 +20,7 @@ public:
     virtual void SetScratchSurfaceSpriteSortingOrder(int order) = 0;
     virtual void ClearScratchCardSurface(bool isSilent) = 0;
     virtual void FillScratchCardSurface(bool isSilent) = 0;
+    virtual bool FinishSurface() = 0; // the part is done: true once for each
 };
 
 } // namespace Velmira2

@@ -19,9 +19,10 @@ public:
     Ref<Image> ground, floor, shape, before;
 
     void OnStart() override;
+    const PersonColor& Person() const; // there must be people
 
 private:
-    int Person() const;
+    int Index() const;
 };
 
 } // namespace Velmira2::UI::MainMenu

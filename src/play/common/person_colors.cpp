@@ -1,4 +1,4 @@
-#include "screens/home/person_colors.h"
+#include "play/common/person_colors.h"
 
 #include "game/play/game_control.h"
 
@@ -6,11 +6,13 @@ namespace Velmira2::UI::MainMenu {
 
 DEFINE_TYPE(PersonColors)
 
-int PersonColors::Person() const { return card ? card->SiblingIndex() : GameControl::I()->ModelIndex - 1; }
+int PersonColors::Index() const { return card ? card->SiblingIndex() : GameControl::I()->ModelIndex - 1; }
+
+const PersonColor& PersonColors::Person() const { return people[size_t(std::max(0, Index())) % people.size()]; }
 
 void PersonColors::OnStart() {
     if (people.empty()) return;
-    const PersonColor& person = people[size_t(std::max(0, Person())) % people.size()];
+    const PersonColor& person = Person();
     if (ground) ground->color = person.ground;
     if (floor) floor->color = person.floor;
     if (shape) shape->color = person.shape;

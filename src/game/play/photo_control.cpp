@@ -1,0 +1,236 @@
+#include "game/play/photo_control.h"
+
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/base/worker.h"
+#include "engine/device/window.h"
+#include "engine/widgets/pointer.h"
+#include "game/base/game_consts.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "kernel/saving/file_manager.h"
+#include "kernel/time/time_helper.h"
+
+#include <algorithm>
+#include <filesystem>
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(PhotoControl)
+
+namespace {
+
+constexpr size_t KeptPhotos = 21;
+constexpr int JpgQuality = 75;
+
+// Only digits and ".jpg" is a photo; whatever else lies in the folder is none of ours.
+bool IsPhoto(const std::string& name) {
+    const size_t digits = name.find_first_not_of("0123456789");
+    return digits != 0 && digits != std::string::npos && name.substr(digits) == ".jpg";
+}
+
+std::vector<std::string> PhotoFiles() {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator(PhotoConst::PhotoPath(), error)) {
+        if (const std::string name = entry.path().filename().string(); IsPhoto(name)) names.push_back(name);
+    }
+    return names;
+}
+
+Pixels Half(const Pixels& whole) {
+    Pixels half(whole.width / 2, whole.height / 2);
+    for (int y = 0; y < half.height; ++y) {
+        for (int x = 0; x < half.width; ++x) {
+            const Pixel four[] = {whole.At(2 * x, 2 * y), whole.At(2 * x + 1, 2 * y), whole.At(2 * x, 2 * y + 1),
+                                  whole.At(2 * x + 1, 2 * y + 1)};
+            const auto mean = [&](uint8_t Pixel::*channel) {
+                return uint8_t((four[0].*channel + four[1].*channel + four[2].*channel + four[3].*channel + 2) / 4);
+            };
+            half.At(x, y) = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), 255};
+        }
+    }
+    return half;
+}
+
+// Made on a worker; a picture that can't be made is logged there and answers nothing.
+void MakeSprite(std::function<Pixels()> make, std::function<void(Ptr<Sprite>)> ready) {
+    const auto pixels = std::make_shared<Pixels>();
+    Workers::Run([make, pixels] { *pixels = make(); },
+                 [pixels, ready] {
+                     ready(pixels->width ? Sprite::Create(New<Texture>(std::move(*pixels))) : nullptr);
+                     return true;
+                 });
+}
+
+Pixels ReadPhoto(const std::string& name) {
+    const auto bytes = FileManager::Instance().ReadFileBytes(PhotoConst::PhotoPath() + name);
+    if (!bytes) throw std::runtime_error("the photo " + name + " can't be read");
+    return Pixels::Decode(*bytes);
+}
+
+// The middle of the picture, as large as the marks lie apart.
+Pixels CutOut(const Pixels& whole, const Ref<SceneObject>& marks) {
+    const auto camera = PointerCamera(*marks);
+    const auto mark = [&](int index) { return camera->WorldToScreen(marks->Child(index)->Position()); };
+    const int width = std::clamp(int(mark(1).x - mark(0).x), 1, whole.width);
+    const int height = std::clamp(int(mark(0).y - mark(2).y), 1, whole.height);
+    Pixels cut(width, height);
+    const int left = whole.width / 2 - width / 2, bottom = whole.height / 2 - height / 2;
+    for (int y = 0; y < height; ++y) std::copy_n(&whole.At(left, bottom + y), width, &cut.At(0, y));
+    return cut;
+}
+
+// What the photo camera sees; absent, with a line in the log, when there is none.
+Ptr<Texture> CameraPicture() {
+    Ptr<Texture> picture;
+    Guard("photo", [&] { picture = GameHelper::PhotoTextureOutput(); });
+    return picture;
+}
+
+} // namespace
+
+void PhotoControl::OnInit() {
+    photosModel = DataManagerPool::Instance().GetModel<PhotosModel>();
+    Guard("photos of earlier games", [&] {
+        FileManager::Instance().CheckDirection(PhotoConst::PhotoPath());
+        FileManager::Instance().CheckDirection(PhotoConst::NailPath());
+        LoadRecentPhotos();
+    });
+}
+
+// The oldest go: first those that no record knows, by the time in their names, then the others as their records stand.
+void PhotoControl::LoadRecentPhotos() {
+    const auto& records = photosModel->Get_Photos_List();
+    const auto age = [&](const std::string& name) {
+        const auto place = std::ranges::find(records, name, &PhotosInfo::name) - records.begin();
+        const bool isKnown = place < std::ssize(records);
+        return std::tuple(isKnown, isKnown ? place : 0, name.size(), name);
+    };
+    auto files = PhotoFiles();
+    std::ranges::sort(files, {}, age);
+    std::deque<std::string> old;
+    for (size_t i = 0; i + KeptPhotos < files.size(); ++i) {
+        old.push_back(files[i]);
+        FileManager::Instance().DelFile(PhotoConst::PhotoPath() + files[i]);
+    }
+    for (size_t i = old.size(); i < files.size(); ++i)
+        AddSprite(files[i], [name = files[i]] { return Half(ReadPhoto(name)); });
+    photosModel->DeleteOldPhotoData(old);
+}
+
+void PhotoControl::AddSprite(const std::string& name, std::function<Pixels()> picture) {
+    MakeSprite(std::move(picture), [self = Ptr<PhotoControl>(this), name](Ptr<Sprite> sprite) {
+        if (sprite) self->_spriteDic.emplace(name, sprite);
+    });
+}
+
+void PhotoControl::LoadWholePhoto(const std::string& name, std::function<void(Ptr<Sprite>)> ready) const {
+    MakeSprite([name] { return ReadPhoto(name); }, std::move(ready));
+}
+
+// Lists
+
+namespace {
+
+std::vector<PhotosInfo> Where(const std::vector<PhotosInfo>& photos, bool PhotosInfo::*mark, bool isSet) {
+    std::vector<PhotosInfo> found;
+    std::ranges::copy_if(photos, std::back_inserter(found), [&](auto& photo) { return photo.*mark == isSet; });
+    return found;
+}
+
+} // namespace
+
+std::vector<PhotosInfo> PhotoControl::GetPhotoList() const {
+    return Where(photosModel->Get_Photos_List(), &PhotosInfo::isChildrenUp, false);
+}
+std::vector<PhotosInfo> PhotoControl::GetChildrenPhotoList() const {
+    return Where(photosModel->Get_Photos_List(), &PhotosInfo::isChildrenUp, true);
+}
+std::vector<PhotosInfo> PhotoControl::GetChristmasPhotoList() const {
+    return Where(photosModel->Get_Photos_List(), &PhotosInfo::isChritmasUp, true);
+}
+
+// Taking a photo
+
+Routine PhotoControl::ScreenShotTextureToGameOverUI(Action callback) {
+    co_await EndOfFrame();
+    if (callback) Guard("photo", callback);
+    if (const auto picture = CameraPicture()) CurSprite = Sprite::Create(picture);
+}
+
+Routine PhotoControl::CaptureByRect(Action callback, bool isChild) {
+    co_await EndOfFrame();
+    if (callback) Guard("photo", callback);
+    if (const auto picture = CameraPicture()) Keep(picture->GetPixels(), isChild);
+}
+
+// Named by the clock, which starts anew on a device with a flat battery: the next number that is free.
+std::string PhotoControl::NewName() const {
+    const auto& records = photosModel->Get_Photos_List();
+    for (int64_t time = TimeHelper::ToTimestampLong(Time::Local());; ++time) {
+        const std::string name = std::to_string(time) + ".jpg";
+        if (std::ranges::find(records, name, &PhotosInfo::name) == records.end() &&
+            !FileManager::Instance().IsFileExists(PhotoConst::PhotoPath() + name))
+            return name;
+    }
+}
+
+void PhotoControl::Keep(const Pixels& photo, bool isChild) {
+    const auto game = GameControl::I();
+    const std::string name = NewName(), path = PhotoConst::PhotoPath() + name;
+    // The picture before the record that names it.
+    if (!FileManager::Instance().SaveFileBytes(path, photo.ToJpg(JpgQuality))) return;
+    if (isChild)
+        photosModel->Set_Child_Photos_Dic(name, game->ModelIndex);
+    else
+        photosModel->Set_Photos_Dic(name, game->ModelIndex);
+    game->NowMakeupPhotoName = name;
+    game->NowMakeupPhotoPath = path;
+    AddSprite(name, [photo] { return Half(photo); });
+}
+
+Routine PhotoControl::CaptureByRect(Ref<SceneObject> marks, Action callback) {
+    co_await EndOfFrame();
+    Guard("photo of a hand", [&] {
+        const Pixels photo = CutOut(Window::Screenshot(), marks);
+        CurSprite = Sprite::Create(New<Texture>(photo));
+        Keep(photo, false);
+    });
+    co_await Seconds(0.5);
+    if (callback) callback();
+}
+
+// Nails
+
+namespace {
+std::string NailFile(const std::string& name) { return PhotoConst::NailPath() + name + ".png"; }
+} // namespace
+
+// A new texture of the same pixels: the painted one goes on changing.
+void PhotoControl::SaveManicureNailTexture2dToPng(const Ptr<Texture>& nail, const std::string& name) {
+    const Pixels& pixels = nail->GetPixels();
+    FileManager::Instance().SaveFileBytes(NailFile(name), pixels.ToPng());
+    _manicureNailTexture2DDic[name] = New<Texture>(pixels);
+}
+
+void PhotoControl::CopyManicureNail(const std::string& from, const std::string& to) {
+    const auto nail = GetManicureNailTexture2D(from);
+    if (!nail) return;
+    if (const auto bytes = FileManager::Instance().ReadFileBytes(NailFile(from)))
+        FileManager::Instance().SaveFileBytes(NailFile(to), *bytes);
+    _manicureNailTexture2DDic[to] = nail;
+}
+
+Ptr<Texture> PhotoControl::GetManicureNailTexture2D(const std::string& name) {
+    if (const auto known = _manicureNailTexture2DDic.find(name); known != _manicureNailTexture2DDic.end())
+        return known->second;
+    auto& nail = _manicureNailTexture2DDic[name];
+    const auto bytes = FileManager::Instance().ReadFileBytes(NailFile(name));
+    if (bytes) Guard("painted nail", [&] { nail = New<Texture>(Pixels::Decode(*bytes)); });
+    return nail;
+}
+
+} // namespace Velmira2

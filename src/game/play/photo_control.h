@@ -1,0 +1,56 @@
+#pragma once
+// Takes the photos that end every game, keeps the newest of them as files, and hands out their pictures.
+//
+//     UpdateManager::Instance()->StartRoutine(PhotoControl::I()->CaptureByRect(nullptr, false));
+
+#include "engine/base/value.h"
+#include "engine/base/value.h"
+#include "engine/drawing/texture.h"
+#include "engine/scene/routine.h"
+#include "game/progress/photos_model.h"
+#include "kernel/modules/control_base.h"
+
+namespace Velmira2 {
+
+class PhotoControl : public GameFrame::ControlBase<PhotoControl> {
+public:
+    SHARED_TYPE(PhotoControl, GameFrame::IControl)
+    void OnInit() override;
+    void OnDispose() override { ForgetInstance(); }
+
+    Ptr<Sprite> CurSprite; // the latest photo, for the result screens
+    // By file name, at half their size: enough for the cells of an album, and a quarter of the memory.
+    OrderedMap<std::string, Ptr<Sprite>> _spriteDic;
+    // The file's own picture, for a large view. Absent when it can't be read.
+    void LoadWholePhoto(const std::string& name, std::function<void(Ptr<Sprite>)> ready) const;
+
+    std::vector<PhotosInfo> GetPhotoList() const; // without the families'
+    std::vector<PhotosInfo> GetChildrenPhotoList() const;
+    std::vector<PhotosInfo> GetChristmasPhotoList() const;
+    std::vector<BodyPhotosInfo>& GetBodyPhotoList() const { return photosModel->Get_Body_Photos_List(); }
+
+    // Painted nails, by the names that the nail game gives them. Each file is read when its nail is first asked for.
+    void SaveManicureNailTexture2dToPng(const Ptr<Texture>& nail, const std::string& name);
+    void CopyManicureNail(const std::string& from, const std::string& to);
+    Ptr<Texture> GetManicureNailTexture2D(const std::string& name); // absent when there is none that can be read
+    void ClearManicureNailTexture2DDic() { _manicureNailTexture2DDic.clear(); } // the files stay
+
+    // At the end of the frame: the callback, for a flash, then CurSprite from the photo camera. Nothing is saved.
+    Routine ScreenShotTextureToGameOverUI(Action callback);
+    // At the end of the frame: the callback, then the camera's picture as a file with its record.
+    Routine CaptureByRect(Action callback, bool isChild);
+    // The same of a hand: cut out of the screen's middle, as large as the marks say (upper left, right edge, lower
+    // edge). The callback comes half a second later, whatever became of the picture.
+    Routine CaptureByRect(Ref<SceneObject> marks, Action callback);
+
+private:
+    void LoadRecentPhotos();
+    std::string NewName() const;
+    void Keep(const Pixels& photo, bool isChild);
+    void AddSprite(const std::string& name, std::function<Pixels()> picture);
+
+    std::unordered_map<std::string, Ptr<Texture>> _manicureNailTexture2DDic;
+    Ptr<PhotosModel> photosModel;
+};
+
+} // namespace Velmira2

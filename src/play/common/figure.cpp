@@ -1,0 +1,24 @@
+#include "play/common/figure.h"
+
+#include "resources/bundles/res_load_helper.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+void LoadFigure(const std::string& modelName, Ref<SceneObject> parent, Vec2 place, float scale,
+                std::function<void(Ref<SceneObject>)> ready) {
+    ResLoadHelper::LoadPrefab(modelName, [=](Ptr<ResourcesInfo> info) {
+        if (!parent || !info) return;
+        const auto figure = info->Instantiate(false);
+        if (!figure) return;
+        figure->name = modelName;
+        figure->SetParent(parent);
+        figure->SetLocalPosition(place);
+        figure->SetLocalScale({scale, scale, 0});
+        figure->SetActive(true);
+        ready(figure);
+    });
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,24 @@
+#pragma once
+// The finger that plays. It came down on the picture, not on a widget or on the strip of buttons at the top; until it
+// lifts, no other finger and no palm counts. Whatever follows a finger asks here, so that the paint never goes where
+// the tool doesn't.
+
+#include "engine/base/delegate.h"
+#include "engine/base/math.h"
+
+#include <optional>
+
+namespace Velmira2 {
+
+class LeadingFinger {
+public:
+    static std::optional<Vec2> Position(); // pixels; nothing when none is down
+
+    // With its place in pixels, in each frame before the components' calls: when it has come down, while it stays, and
+    // once it has lifted or was taken away.
+    static inline Listeners<float, float> onBegin, onStay, onEnd;
+
+    static constexpr float TopStrip = 300; // canvas units
+};
+
+} // namespace Velmira2

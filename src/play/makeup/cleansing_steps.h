@@ -1,0 +1,55 @@
+#pragma once
+// The first big step: pimples, mask, beard, a slimmer face, brows, and the wash.
+
+#include "engine/motion/animation.h"
+#include "engine/motion/tween.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class MainUI;
+
+class CleansingSteps {
+public:
+    explicit CleansingSteps(MainUI& screen) : screen(screen) {}
+
+    void StartFaceAcne();
+
+    void StartFacialMask();
+    void AddFacialMaskFingerSlide(); // it is on: now she pulls it off
+    void SetFaceMaskVisible(bool isVisible);
+
+    void StartBeard();
+    void StartThinFace();
+
+    void StartShaveEEyebrow(); // the left one
+    void StartShaveRightEyebrow();
+
+    void StartFaceWash();
+    void OnWashFaceBubbleStart(); // she has held the glove for a moment
+
+private:
+    // Pimples: each is squeezed, then treated.
+    struct Treatment;
+    void LoadPimple(int index);
+    void TreatPimples(const Treatment& treatment);
+    void TreatPimple(const Treatment& treatment, int index, Ref<SceneObject> point);
+    void ShowProgress(float seconds);
+    void FinishTreatment(const Treatment& treatment);
+    void RemovePimples();
+
+    void ShowFaceMaskPeel();
+    void SlimFace();
+
+    // The wash: foam in dabs, rubbed by the glove, wiped off by the sponge.
+    void PutFoamOn(Ref<SceneObject> point);
+    void RubFoam();
+    void HoldGlove(bool isHeld);
+    void WipeFoam();
+
+    MainUI& screen;
+    std::vector<Ref<Skeleton>> pimples;
+    int treated = 0, foamed = 0;
+    std::vector<Tween> bubbles;
+};
+
+} // namespace Velmira2::UI::MainMenu

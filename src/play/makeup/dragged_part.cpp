@@ -1,0 +1,40 @@
+#include "play/makeup/dragged_part.h"
+
+#include "game/play/game_helper.h"
+#include "play/common/leading_finger.h"
+
+namespace Velmira2 {
+
+DEFINE_TYPE(DraggedPart)
+
+void DraggedPart::OnEnable() {
+    LeadingFinger::onStay.Add(On<&DraggedPart::OnFingerStay>(this));
+    LeadingFinger::onEnd.Add(On<&DraggedPart::OnFingerEnd>(this));
+}
+
+void DraggedPart::OnDisable() {
+    LeadingFinger::onStay.Remove(On<&DraggedPart::OnFingerStay>(this));
+    LeadingFinger::onEnd.Remove(On<&DraggedPart::OnFingerEnd>(this));
+}
+
+void DraggedPart::OnFingerStay(float x, float y) {
+    if (CanMove()) sceneObject->SetPosition(GameHelper::ScreenPosToWorldPos({x, y}));
+}
+
+void DraggedPart::OnFingerEnd(float, float) {
+    if (selected) OutMe();
+}
+
+void DraggedPart::SetArea(Rect rect, Vec3 scale, Ref<SceneObject> area) {
+    areaTransform = area;
+    const Vec3 middle = area->LocalPosition();
+    const float width = scale.x * rect.width, height = scale.y * rect.height;
+    areaRect = {middle.x - width / 2, middle.y - height / 2, width, height};
+}
+
+bool DraggedPart::IsInArea() const {
+    return areaTransform &&
+           areaRect.Contains(GameHelper::WorldPosToLocalPos(areaTransform->Parent(), sceneObject->Position()));
+}
+
+} // namespace Velmira2

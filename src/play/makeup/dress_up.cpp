@@ -1,0 +1,239 @@
+#include "engine/motion/particles.h"
+#include "game/base/button_clicks.h"
+#include "game/base/game_consts.h"
+#include "game/play/custom_report_manager.h"
+#include "game/play/game_control.h"
+#include "play/makeup/main_ui.h"
+#include "presentation/audio/ui_audio_manager.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+using Material = MakeupMaterialType;
+
+namespace {
+
+enum Covers { Nothing, Upper, Lower, Both };
+
+struct Garment {
+    Material type;
+    Covers covers;
+    const char* stepName;
+    int (MakeupModel::*choices)() const;
+    void (MakeupModel::*setChoices)(int);
+};
+#define CHOICES(name) &MakeupModel::FullBody##name##ChoiceNums, &MakeupModel::SetFullBody##name##ChoiceNums
+constexpr Garment Garments[] = {
+    {Material::FullBody_Cloth, Upper, "Clothes", CHOICES(Cloth)},
+    {Material::FullBody_Pants, Lower, "Pants", CHOICES(Pants)},
+    {Material::FullBody_Kilt, Lower, "Skrit", CHOICES(Skrit)},
+    {Material::FullBody_Dress, Both, "Dress", CHOICES(Dress)},
+    {Material::FullBody_Shoe, Nothing, "Shoe", CHOICES(Shoe)},
+    {Material::FullBody_Bag, Nothing, "Accessories", CHOICES(Bag)},
+    {Material::FullBody_Wing, Nothing, "Wings", CHOICES(Wings)},
+};
+#undef CHOICES
+
+const Garment* FindGarment(Material type) {
+    const auto* found = std::ranges::find(Garments, type, &Garment::type);
+    return found == std::end(Garments) ? nullptr : found;
+}
+
+void PlayChangeOfClothes() {
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+}
+
+} // namespace
+
+// Dressing
+
+void DressUp::StartFullBody() {
+    const auto game = GameControl::I();
+    auto& controls = screen.controls;
+    game->BigStep->FinishFullBodySmallStep();
+    screen.lists.UpdateBtnBodyPreviewVisible();
+    controls.shutter = {screen.Get("BtnShutter"), SlidingWidget::Edge::Bottom, 0.3f};
+    controls.shutter.Show(false, false);
+    game->SetPhotosCameraSize();
+    screen.lists.ShowStepMaterialList();
+    BuildBodyItemList();
+    screen.customer.LoadDefaultPhotoBackground();
+    screen.Get("MakeupProgress")->SetActive(false);
+}
+
+void DressUp::Wear(Material type, MakeupItem& item) {
+    const auto game = GameControl::I();
+    const bool wasWorn = game->MaterialIndex(type) == item.makeupItemIndex;
+    PlayChangeOfClothes();
+    for (auto& other : Garments) {
+        if (other.type != type && (other.covers & FindGarment(type)->covers) && game->worn[other.type].isGarment) {
+            TakeOff(other.type);
+            game->BigStep->RemoveUseMakeupMaterial(int(other.type));
+        }
+    }
+    if (wasWorn) {
+        TakeOff(type);
+    } else {
+        game->ApplyMaterial(type, item.makeupItemIndex, screen.customer.model);
+    }
+    screen.lists.ShowFrames(game->MaterialIndex(type) == item.makeupItemIndex);
+    game->BigStep->AddUseMakeupMaterial(int(type), game->MaterialIndex(type));
+    if (game->PlayStepNumber == StepType::Dressup) screen.Get<ParticleSystem>("FullBodyCompleteEffect")->Play();
+}
+
+// Nobody stands naked: what it covered is underwear until something else covers it.
+void DressUp::TakeOff(Material type) {
+    const auto game = GameControl::I();
+    game->ApplyMaterial(type, game->worn[type].defaultIndex, screen.customer.model);
+    game->worn[type].isGarment = false;
+    const int covers = FindGarment(type)->covers;
+    if (covers & Upper) screen.customer.ShowPart("cloth_fullbody/undies/undies_1", true);
+    if (covers & Lower) screen.customer.ShowPart("cloth_fullbody/shorts/shorts_1", true);
+}
+
+// Clothes of a make-up game
+
+void DressUp::StartSelectCloth() { screen.lists.ShowStepMaterialList(); }
+
+void DressUp::selectClothMaterialItem(MakeupItem& item) {
+    const auto game = GameControl::I();
+    auto& worn = game->worn[Material::Cloth];
+    PlayChangeOfClothes();
+    screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn.index), false);
+    worn.index = worn.index == item.makeupItemIndex ? worn.defaultIndex : item.makeupItemIndex;
+    screen.lists.ShowFrames(worn.index == item.makeupItemIndex);
+    screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn.index), true);
+    game->BigStep->AddUseMakeupMaterial(int(Material::Cloth), worn.index);
+}
+
+// The kinds of clothes
+
+void DressUp::BuildBodyItemList() {
+    const auto content = screen.Get("RightBodyItemContent");
+    const auto& bigStep = *GameControl::I()->BigStep;
+    for (int place = 0; place < bigStep.smallStepCount(); ++place) {
+        const auto* row = MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
+            bigStep.bigProcess, bigStep.smallStepList[size_t(place)].smallProcess);
+        if (!row) continue;
+        auto cell = New<BodyItem>();
+        cell->Instantiate(screen.Get("BodyItem"), content);
+        cell->onClick = [this](BodyItem& clicked) { OnClickBodyItem(clicked); };
+        cell->setBodyItemConfig(*row, place);
+        bodyItems.push_back(cell);
+    }
+    if (!bodyItems.empty()) PutFrame("BodyItemSelect", bodyItems[0]->gameObject);
+    GameControl::I()->ChangeFullbodyMakeupItemSelect();
+    screen.controls.bodyList.Show(true, true);
+}
+
+void DressUp::PutFrame(const std::string& frame, Ref<SceneObject> cell) const {
+    const auto object = screen.Get(frame);
+    object->SetParent(cell);
+    object->SetLocalPosition({});
+    object->SetSiblingIndex(1);
+    object->SetActive(true);
+}
+
+void DressUp::OnClickBodyItem(BodyItem& item) {
+    const auto game = GameControl::I();
+    PlayClickSound();
+    PutFrame("BodyItemSelect", item.gameObject);
+    game->SmallStep = game->BigStep->JumpSmallStep(item.itemIndex);
+    game->CurMakeupStepParamConfig = MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
+        game->BigStep->bigProcess, game->SmallStep->smallProcess);
+    ReportFullBodyCategory(item.makeupMaterialType);
+    screen.lists.BuildMaterialList(item.makeupMaterialType);
+}
+
+void DressUp::ReportFullBodyCategory(Material type) {
+    const auto game = GameControl::I();
+    int count = 0;
+    if (const auto* garment = FindGarment(type)) {
+        auto& saved = *game->makeupModel;
+        count = (saved.*garment->choices)() + 1;
+        (saved.*garment->setChoices)(count);
+        game->OnPlayStepName = garment->stepName;
+    }
+    CustomReportManager::Instance().ReportLevel(
+        "game_progress", {{"activity_mode1", game->OnPlayStepName}, {"activity_step_old", count}});
+}
+
+// Before the photo
+
+void DressUp::OnClickBtnBodyPreview() {
+    const auto game = GameControl::I();
+    auto& controls = screen.controls;
+    const auto shutter = screen.Get<Button>("BtnShutter");
+    shutter->interactable = false; // while she moves
+    screen.customer.UpdateCharacterBodyCenterPosition([shutter] { shutter->interactable = true; });
+    game->IsBodyPhotoTake = game->IsChangeBackground = true;
+    screen.lists.SetMakeupScrollViewVisible(false);
+    for (const char* name : {"BtnFullBodyStep", "BtnChangeBackGround", "DatumLine"}) screen.Get(name)->SetActive(false);
+    controls.bodyList.Show(false, true);
+    controls.bodyPreview.Show(false, true);
+    controls.shutter.Show(true, true);
+    controls.backFullBody.Show(true, true);
+    StartSelectBackground();
+}
+
+void DressUp::OnClickBtnBackFullBody() {
+    auto& controls = screen.controls;
+    GameControl::I()->CurGameState = GameState::Start;
+    screen.customer.UpdateCharacterPosition(nullptr);
+    screen.lists.SetMakeupScrollViewVisible(true);
+    controls.PlayCompleteEffect(false);
+    controls.ShowWayOut(true);
+    controls.bodyList.Show(true, true);
+    controls.bodyPreview.Show(true, true);
+    controls.shutter.Show(false, true);
+    controls.backFullBody.Show(false, true, [panel = screen.Get("CameraPanel")] { panel->SetActive(false); });
+    controls.backgroundNext.Show(false, true);
+    SetSelectBackgroundScrollViewVisible(false);
+}
+
+void DressUp::StartSelectBackground() {
+    BuildBackgroundList();
+    screen.Get("Lights")->SetActive(false);
+    screen.controls.HideStepHeader();
+    screen.controls.backgroundNext.Show(true, true);
+}
+
+void DressUp::BuildBackgroundList() {
+    chosenBackgroundIndex = 0;
+    if (backgroundItems.empty()) {
+        for (auto& [id, row] : ConfigMgr::Instance().dicPhotoBg) {
+            auto cell = New<SelectBackgroundItem>();
+            cell->Instantiate(screen.Get("SelectBackgroundItem"), screen.Get("SelectBackgroundContent"));
+            cell->onClick = [this](SelectBackgroundItem& clicked) { OnSelectBackgroundItem(clicked); };
+            cell->SetSelectBackgroundItemConfig(row);
+            cell->Get<Image>("MakeupIcon")->color = screen.customer.BackgroundColor(cell->textureName);
+            backgroundItems.push_back(cell);
+        }
+        if (!backgroundItems.empty()) PutFrame("SelectBackgroundItemSelect", backgroundItems[0]->gameObject);
+    }
+    SetSelectBackgroundScrollViewVisible(true);
+}
+
+void DressUp::SetSelectBackgroundScrollViewVisible(bool isVisible) {
+    const auto view = screen.Get<ScrollView>("SelectBackgroundScrollView");
+    view->sceneObject->SetActive(isVisible);
+    view->SetNormalizedPosition({});
+}
+
+void DressUp::OnSelectBackgroundItem(SelectBackgroundItem& item) {
+    if (std::exchange(chosenBackgroundIndex, item.backgroundId) == item.backgroundId) return;
+    GameConsts::IsThemeBehindHer = false;
+    PutFrame("SelectBackgroundItemSelect", item.gameObject);
+    screen.customer.LoadPhotoBackground(item.textureName);
+}
+
+void DressUp::OnClickBackgroundNextStep() {
+    const auto game = GameControl::I();
+    VexSDK::ReportManager::Instance->Report(
+        "develop_use", {{"develop_type", "PhotoBg"}, {"develop_type2", std::to_string(game->ChoiceBackgroundId)}});
+    screen.controls.backgroundNext.Show(false, false);
+    game->SwitchMakeupProcess();
+    SetSelectBackgroundScrollViewVisible(false);
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,41 @@
+#pragma once
+// The facial mask that she pulls off: it folds over from the edge behind her finger's way, and flies off when it is
+// pulled far or fast enough.
+
+#include "engine/drawing/graphic.h"
+#include "engine/widgets/pointer.h"
+
+namespace Velmira2 {
+
+// Draws what lies before the fold or, turned over, what lies behind it.
+class PeeledImage : public Image {
+public:
+    SHARED_TYPE(PeeledImage, Image, isBack)
+    bool isBack = false;
+    Vec2 way{0, 1};     // of the finger
+    float fold = -1e6f; // how far along it the fold has come
+    void Draw(Painter& painter) override;
+};
+
+class FacePeel : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
+public:
+    SHARED_TYPE(FacePeel, Component, front, back)
+    Ref<PeeledImage> front, back;
+    Ref<SceneObject> glove; // shows the pull while nobody pulls
+
+    void OnEnable() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override; // sends "Finish_SpriteCard_Drag" in the end
+
+private:
+    void Fold(Vec2 pull); // in pixels of the picture
+    void FlyOff();
+    void SpringBack();
+
+    Vec2 pull;
+    std::optional<int> finger;
+    bool isOff = false;
+};
+
+} // namespace Velmira2

@@ -1,0 +1,73 @@
+#include "play/makeup/foundation_steps.h"
+
+#include "game/base/game_consts.h"
+#include "game/play/game_control.h"
+#include "play/makeup/main_ui.h"
+#include "presentation/audio/ui_audio_manager.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+namespace {
+constexpr const char* Dabs = "foundation";
+} // namespace
+
+void FoundationSteps::StartFoundationPowder() {
+    done = 0;
+    screen.tool.Bring("FoundationPowder", {}, [this] {
+        screen.tool.isMaterialReady = true;
+        screen.customer.ShowPart(Dabs, true);
+        screen.customer.HideChildren(Dabs);
+        screen.touchPoints.Arm("FoundationPowder", Dabs, [this](int, Ref<SceneObject> point) { PutDabOn(point); });
+    });
+}
+
+void FoundationSteps::PutDabOn(Ref<SceneObject> point) {
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::EXTRUDDE_POWDER});
+    screen.tool.WorkOn(point, "Loop", [this, point] {
+        screen.customer.ShowPart(Dabs + ("/" + point->name), true);
+        if (++done < point->Parent()->ChildCount()) return;
+        screen.touchPoints.HideTouchComponentList();
+        GameControl::I()->FinishSmallStep();
+    });
+}
+
+void FoundationSteps::StartFoundationTrowelling() {
+    screen.tool.LoadMakeupMaterial("FoundationTrowelling2", {.playStart = false},
+                                   [this](float) { screen.tool.After(0.5f, [this] { SpreadDabs(); }); });
+}
+
+void FoundationSteps::SpreadDabs() {
+    done = 0;
+    screen.tool.EnableToolScratchAndSlider();
+    screen.touchPoints.Arm("FoundationTouch", Dabs, [this](int index, Ref<SceneObject> point) {
+        point->SetActive(false);
+        const auto dabs = screen.customer.Part(Dabs);
+        if (const auto dab = dabs ? dabs->Child(index) : nullptr) dab->SetActive(false);
+        if (++done == point->Parent()->ChildCount()) FinishFoundationTrowellingEvent();
+    });
+}
+
+void FoundationSteps::FinishFoundationTrowellingEvent() {
+    screen.touchPoints.HideTouchComponentList();
+    screen.customer.ShowPart(Dabs, false);
+}
+
+void FoundationSteps::StartFoundationLoosePowder1() {
+    screen.tool.LoadMakeupAction("FoundationLoosePowder_1_01", {-290, -640});
+    screen.tool.Bring("FoundationLoosePowder_1_02", {}, [this] { screen.tool.EnableToolScratchAndSlider(); });
+}
+
+void FoundationSteps::StartNoseShadow() {
+    screen.tool.Bring("NoseShadow", {}, [this] { screen.tool.EnableScratchTool(); });
+}
+
+void FoundationSteps::StartNoseHighlight() {
+    screen.tool.Bring("NoseHighlight", {}, [this] {
+        screen.tool.isMaterialReady = true;
+        screen.scratchFrame.ArmOneStroke();
+    });
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,101 @@
+#include "play/makeup/main_ui.h"
+
+#include "engine/text/text.h"
+#include "game/base/game_consts.h"
+#include "game/base/game_event.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/progress/config_lookups.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "presentation/audio/ui_audio_manager.h"
+#include "presentation/lang/lang_module.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(MainUI)
+
+MainUI::MainUI() {
+    UINode = EUINode::UIMain;
+    OpenAnim = EUIAnim::FadeIn;
+    CloseAnim = EUIAnim::FadeOut;
+}
+
+void MainUI::InitializeLater() {
+    const auto game = GameControl::I();
+    game->SetMakeupDefaultIndex(0);
+    game->LastBigStepProgress = -1;
+    game->IsBodyPhotoTake = game->IsChangeBackground = false;
+    GameHelper::SetBannerVisibile(true);
+    controls.AdaptToBanner();
+    controls.Bind();
+    if (AppSetting::IsBangs) Get("MakeupMaterialRoot")->SetLocalPosition({0, AppSetting::BangsPixel / 2, 0});
+    Get<Text>("Describe")->text = GameFrameEntry::GetModule<LangModule>()->GetFormat("Main.Day.2", game->ModelNumber());
+    ListenToEvents();
+    tool.ListenToTouches(true);
+    customer.LoadCharacterModel();
+    customer.LoadDefaultPhotoBackground();
+}
+
+void MainUI::Dispose() {
+    for (auto& routine : std::exchange(routineList, {})) routine.Stop();
+    StopScratchAudio();
+    lists.Dispose();
+    for (auto& [event, handler] : std::exchange(listeners, {})) MsgDispatcher::RemoveEventListener(event, handler);
+    tool.ListenToTouches(false);
+    customer.ReleaseBackground();
+    BaseUI::Dispose();
+}
+
+void MainUI::ListenToEvents() {
+    Hear(GameEvent::OPENCAMERA, [this](const Args&) { photoPhase.OnOpenCamera(); });
+    Hear(GameEvent::Finish_Scratch, [this](const Args&) { StopScratchAudio(); });
+    Hear(GameEvent::Scrath_Audio_Start_Play, [this](const Args& args) { StartScratchAudio(args.Get<int>(0)); });
+    Hear(GameEvent::Scrath_Audio_Stop_Play, [this](const Args&) { StopScratchAudio(); });
+    Hear(GameEvent::Select_Sticker, [this](const Args& args) { faceMakeup.OnSelectSticker(args.Get<int>(0)); });
+    Hear(GameEvent::Remove_Sticker, [this](const Args& args) { faceMakeup.OnRemoveSticker(args.Get<int>(0)); });
+    Hear(GameEvent::BackGround_Change, [this](const Args&) {
+        GameConsts::IsThemeBehindHer = true;
+        customer.LoadThemeBackground();
+    });
+    Hear(GlobalEventType::GamePause, [this](const Args& args) {
+        if (args.Get<bool>(0)) StopScratchAudio();
+    });
+    Hear(GameEvent::WashFaceBubble_Start, [this](const Args&) { cleansing.OnWashFaceBubbleStart(); });
+    Hear(GameEvent::BUY_PRODUCT_SUCCESS, [this](const Args&) { lists.CheckUnlocks(); });
+    Hear(GameEvent::Diamond_Change, [this](const Args&) { controls.ShowDiamonds(); });
+}
+
+void MainUI::Hear(const char* event, MsgDispatcher::EventHandler handler) {
+    MsgDispatcher::AddEventListener(event, handler);
+    listeners.emplace_back(event, std::move(handler));
+}
+
+void MainUI::StartScratchAudio(int audioId) {
+    StopScratchAudio();
+    const auto* sound = AudioAttributeConfigManager::Instance().GetAudioAttributeConfigByAudioID(audioId);
+    if (!sound || sound->Duration <= 0) return;
+    const auto play = [audioId] { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {audioId}); };
+    scratchAudioSeq = Sequence().Call(play).Interval(sound->Duration).SetLoops(-1);
+}
+
+void MainUI::DoStartCoroutine(float delay, std::function<void()> action) {
+    if (delay <= 0) {
+        if (action) action();
+        return;
+    }
+    DoStartCoroutine([](float delay, std::function<void()> action) -> Routine {
+        co_await Seconds(delay);
+        if (action) action();
+    }(delay, std::move(action)));
+}
+
+void MainUI::DoStartCoroutine(Routine routine) {
+    std::erase_if(routineList, [](auto& started) { return started.IsDone(); });
+    routineList.push_back(UpdateManager::Instance()->StartRoutine(std::move(routine)));
+}
+
+} // namespace Velmira2::UI::MainMenu

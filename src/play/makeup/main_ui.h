@@ -1,0 +1,152 @@
+#pragma once
+// The screen on which a customer is made up or dressed. The game control says which step comes; the steps of a theme
+// are played by a class of their own, which reaches what all of them share through this one:
+//
+//     customer         the character: her parts, her place, her eyes        customer.h
+//     tool             what follows the finger                              step_tool.h
+//     touchPoints      the places on her face that wait for the tool        touch_points.h
+//     scratchFrame     the frame around a part that is painted              scratch_frame.h
+//     controls         buttons, header, slider and shutter                  play_controls.h
+//     lists            the materials to choose from                         material_lists.h
+
+#include "game/play/play_screen.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "play/makeup/choice_steps.h"
+#include "play/makeup/cleansing_steps.h"
+#include "play/makeup/customer.h"
+#include "play/makeup/dress_up.h"
+#include "play/makeup/eye_steps.h"
+#include "play/makeup/face_makeup_steps.h"
+#include "play/makeup/foundation_steps.h"
+#include "play/makeup/material_lists.h"
+#include "play/makeup/photo_phase.h"
+#include "play/makeup/play_controls.h"
+#include "play/makeup/scratch_frame.h"
+#include "play/makeup/step_tool.h"
+#include "play/makeup/touch_points.h"
+#include "presentation/screens/base_ui.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class MainUI : public GameFrame::BaseUI, public PlayScreen {
+public:
+    SHARED_TYPE(MainUI, GameFrame::BaseUI)
+    MainUI();
+    void InitializeLater() override;
+    void Dispose() override;
+
+    Customer customer{*this};
+    StepTool tool{*this};
+    TouchPoints touchPoints{*this};
+    ScratchFrame scratchFrame{*this};
+    PlayControls controls{*this};
+    MaterialLists lists{*this};
+    PhotoPhase photoPhase{*this};
+
+    CleansingSteps cleansing{*this};
+    FoundationSteps foundation{*this};
+    EyeSteps eyes{*this};
+    ChoiceSteps choices{*this};
+    FaceMakeupSteps faceMakeup{*this};
+    DressUp dressUp{*this};
+
+    void Close() override { CloseSelf(); }
+    Ref<SceneObject> CharacterModel() const override { return customer.model; }
+    // 0 or less: inside the call. What waits ends with the screen.
+    void DoStartCoroutine(float delay, std::function<void()> action) override;
+    void DoStartCoroutine(Routine routine) override;
+
+    // What the game control asks for goes to the theme that it belongs to.
+    void CharacterPositionReset(std::function<void()> then) override { customer.CharacterPositionReset(then); }
+    void UpdateCharacterPosition(std::function<void()> then) override { customer.UpdateCharacterPosition(then); }
+    Routine SetScratchArea(Ref<SpriteRenderer> part, std::function<void()> then) override {
+        return scratchFrame.SetScratchArea(part, std::move(then));
+    }
+    void SetBtnBackOffVisible(bool isVisible, bool isAnimated) override { controls.back.Show(isVisible, isAnimated); }
+    void SetBtnNextStepVisible(bool isVisible, bool isAnimated) override { controls.next.Show(isVisible, isAnimated); }
+    void SetBtnSaveVisible(bool isVisible, bool) override { controls.SetBtnSaveVisible(isVisible); }
+    void ChangeMakeupItemSelect(int cell, bool isShown) override { lists.ChangeMakeupItemSelect(cell, isShown); }
+    bool IsSupportMakeupScrath() const override { return !lists.IsNewViewShown(); }
+    void UpdateMakeupProgress(int smallStep) override { controls.UpdateMakeupProgress(smallStep); }
+
+#define TO(theme, name)                                                                                                \
+    void name() override { theme.name(); }
+#define SHOWN_BY(theme, name)                                                                                          \
+    void name(bool isShown) override { theme.name(isShown); }
+    SHOWN_BY(controls, PlayCompleteEffect)
+    SHOWN_BY(controls, SetMakeupProgressSliderVisible)
+    SHOWN_BY(lists, SetMakeupScrollViewVisible)
+    SHOWN_BY(scratchFrame, SetScratchAreaVisible)
+    SHOWN_BY(cleansing, SetFaceMaskVisible)
+    TO(controls, SetMakeupProgress)
+    TO(customer, EyePositionReset)
+    TO(customer, PlayBlinkAnimation)
+    TO(touchPoints, HideTouchComponentList)
+    TO(tool, RemoveMakeupMaterial)
+    TO(tool, RemoveMakeupAction)
+
+    TO(cleansing, StartFaceAcne)
+    TO(cleansing, StartFacialMask)
+    TO(cleansing, AddFacialMaskFingerSlide)
+    TO(cleansing, StartBeard)
+    TO(cleansing, StartThinFace)
+    TO(cleansing, StartShaveEEyebrow)
+    TO(cleansing, StartShaveRightEyebrow)
+    TO(cleansing, StartFaceWash)
+
+    TO(foundation, StartFoundationPowder)
+    TO(foundation, StartFoundationTrowelling)
+    TO(foundation, FinishFoundationTrowellingEvent)
+    TO(foundation, StartFoundationLoosePowder1)
+    TO(foundation, StartFoundationLoosePowder2)
+    TO(foundation, StartNoseShadow)
+    TO(foundation, StartNoseHighlight)
+
+    TO(eyes, StartEyeColor)
+    TO(eyes, StartEyeShadow)
+    TO(eyes, SetLeftEyeShadow)
+    TO(eyes, StartRightEyeShadow)
+    TO(eyes, SetRightEyeShadow)
+    TO(eyes, StartEyeLine)
+    TO(eyes, SetLeftEyeLine)
+    TO(eyes, StartRightEyeLine)
+    TO(eyes, SetRightEyeLine)
+    TO(eyes, StartEyelash)
+    TO(eyes, StartEyebrow)
+    TO(eyes, SetLeftEyebrow)
+    TO(eyes, StartRightEyebrow)
+    TO(eyes, SetRightEyebrow)
+
+    TO(choices, StartLip)
+    TO(choices, StartSelectHair)
+    TO(choices, StartSelectHeadgear)
+    TO(choices, StartSelectEarring)
+    TO(choices, StartSelectNecklace)
+    TO(choices, StartHaircut)
+    TO(choices, StartWashHair)
+
+    TO(faceMakeup, StartFaceMakeup)
+    TO(faceMakeup, SetLeftFaceMakeup)
+    TO(faceMakeup, StartRightFaceMakeup)
+    TO(faceMakeup, SetRightFaceMakeup)
+    TO(faceMakeup, StartSticks)
+    TO(faceMakeup, FinishStickers)
+
+    TO(dressUp, StartSelectCloth)
+    TO(dressUp, StartFullBody)
+    TO(dressUp, StartSelectBackground)
+#undef TO
+#undef SHOWN_BY
+
+private:
+    void ListenToEvents();
+    void Hear(const char* event, GameFrame::MsgDispatcher::EventHandler handler);
+    void StartScratchAudio(int audioId); // again and again, until it is stopped
+    void StopScratchAudio() { scratchAudioSeq.Kill(); }
+
+    std::vector<std::pair<std::string, GameFrame::MsgDispatcher::EventHandler>> listeners;
+    std::vector<RoutineHandle> routineList;
+    Tween scratchAudioSeq;
+};
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,246 @@
+#include "play/makeup/material_lists.h"
+
+#include "engine/widgets/layout_group.h"
+#include "game/play/game_control.h"
+#include "game/progress/config_lookups.h"
+#include "play/makeup/main_ui.h"
+#include "presentation/widgets/ui_extension.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+namespace {
+
+using Material = MakeupMaterialType;
+
+struct Kind {
+    const char* group = nullptr; // of her parts
+    void (*choose)(MainUI&, MakeupItem&) = nullptr;
+};
+
+template <auto steps, auto choose> void To(MainUI& screen, MakeupItem& item) { ((screen.*steps).*choose)(item); }
+
+const Kind& KindOf(Material type) {
+    static const auto kinds = [] {
+        EnumArray<Material, Kind> of;
+        of[Material::EyeColor] = {"eye", To<&MainUI::eyes, &EyeSteps::selectEyeColorMaterialItem>};
+        of[Material::EyeShadow] = {"eyeshadow", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>};
+        of[Material::Eyeline] = {"eyeline", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>};
+        of[Material::Eyelash] = {"eyelash", To<&MainUI::eyes, &EyeSteps::changeEyelashMaterialItem>};
+        of[Material::Eyebrow] = {"eyebrow", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>};
+        of[Material::Lip] = {"lip", To<&MainUI::choices, &ChoiceSteps::selectLipMaterialItem>};
+        of[Material::Hair] = {"hair", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
+        of[Material::Cloth] = {"cloth", To<&MainUI::dressUp, &DressUp::selectClothMaterialItem>};
+        of[Material::Headgear] = {"headgear", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
+        of[Material::Earring] = {"earring", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
+        of[Material::Necklace] = {"necklace", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
+        of[Material::FaceMakeup] = {"makeup", To<&MainUI::faceMakeup, &FaceMakeupSteps::selectFaceMakeupMaterialItem>};
+        of[Material::Sticker] = {"stickers", To<&MainUI::faceMakeup, &FaceMakeupSteps::selectSticksMaterialItem>};
+        of[Material::FullBody_Cloth] = {"cloth_fullbody/cloth",
+                                        To<&MainUI::dressUp, &DressUp::selectBodyClothMaterialItem>};
+        of[Material::FullBody_Pants] = {"cloth_fullbody/pants",
+                                        To<&MainUI::dressUp, &DressUp::selectBodyPantsMaterialItem>};
+        of[Material::FullBody_Kilt] = {"cloth_fullbody/kilt",
+                                       To<&MainUI::dressUp, &DressUp::selectBodyKiltMaterialItem>};
+        of[Material::FullBody_Dress] = {"cloth_fullbody/dress",
+                                        To<&MainUI::dressUp, &DressUp::selectBodyDressMaterialItem>};
+        of[Material::FullBody_Shoe] = {"cloth_fullbody/shoe",
+                                       To<&MainUI::dressUp, &DressUp::selectBodyShoeMaterialItem>};
+        of[Material::FullBody_Bag] = {"cloth_fullbody/bag", To<&MainUI::dressUp, &DressUp::selectBodyBagMaterialItem>};
+        of[Material::FullBody_Wing] = {"cloth_fullbody/wing",
+                                       To<&MainUI::dressUp, &DressUp::selectBodyWingMaterialItem>};
+        return of;
+    }();
+    return kinds[type];
+}
+
+// "hair_3" and "eyelash_up_3_l" are of the material 3.
+bool IsOf(std::string_view part, int makeupItemIndex) {
+    const std::string number = "_" + std::to_string(makeupItemIndex);
+    const size_t end = part.find(number) + number.size();
+    return part.find(number) != part.npos && (end == part.size() || part[end] == '_');
+}
+
+Material StepMaterial() {
+    const auto* row = GameControl::I()->CurMakeupStepParamConfig;
+    return row ? Material(row->MakeupMaterialType) : Material::None;
+}
+
+bool IsDressingUp() {
+    const auto& step = GameControl::I()->BigStep;
+    return step && step->bigProcess == BigStepStruct::FullBodyClothes;
+}
+
+} // namespace
+
+// The cells
+
+void MaterialLists::ShowStepMaterialList() {
+    HideMaterialCells();
+    ShowFrames(false);
+    const auto type = StepMaterial();
+    if (type == Material::None) return;
+    FillCells(type);
+    ScrollToStart();
+    SetMakeupScrollViewVisible(true);
+    screen.controls.next.Show(GameControl::I()->CurMakeupStepParamConfig->CanSkip, true);
+    UpdateBtnBackOffVisible();
+}
+
+void MaterialLists::BuildMaterialList(Material type) {
+    HideMaterialCells();
+    FillCells(IsDressingUp() ? type : StepMaterial());
+    if (IsDressingUp()) GameControl::I()->ChangeFullbodyMakeupItemSelect();
+}
+
+void MaterialLists::HideMaterialCells() {
+    for (auto* list : {&makeupItemList, &makeupNewItemList}) {
+        for (auto& item : *list) item->gameObject->SetActive(false);
+    }
+}
+
+void MaterialLists::FillCells(Material type) {
+    const auto game = GameControl::I();
+    const auto rows =
+        MakeupItemConfigManager::Instance().GetMakeupItemConfigByMaterialType(game->ModelIndex, int(type));
+    game->MakeupItemNum = int(rows.size());
+    for (size_t place = 0; place < rows.size(); ++place) {
+        if (place == makeupItemList.size()) AddCells();
+        makeupItemList[place]->setMakeupItemConfig(*rows[place], type, int(place), false);
+        makeupNewItemList[place]->setMakeupItemConfig(*rows[place], type, int(place), true);
+    }
+    const float width = screen.Get<LayoutGroup>("MakeupItemContent")->PreferredSize().x;
+    const bool isLong = width > screen.Get("MakeupScrollView")->GetRect().width;
+    for (auto* button : {"BtnScrollUp", "BtnScrollDown"}) screen.Get(button)->SetActive(isLong);
+}
+
+void MaterialLists::AddCells() {
+    const auto add = [this](std::vector<Ptr<MakeupItem>>& list, const char* content) {
+        list.push_back(New<MakeupItem>());
+        list.back()->Instantiate(screen.Get("MakeupItem"), screen.Get(content));
+        list.back()->onClick = [this](MakeupItem& item) { OnMakeupItemClick(item); };
+    };
+    add(makeupItemList, "MakeupItemContent");
+    add(makeupNewItemList, "MakeupItemNewContent");
+}
+
+void MaterialLists::CheckUnlocks() {
+    for (auto* list : {&makeupItemList, &makeupNewItemList}) {
+        for (auto& item : *list) item->CheckUnlock();
+    }
+}
+
+void MaterialLists::Dispose() {
+    UIExtension::Dispose(makeupItemList);
+    UIExtension::Dispose(makeupNewItemList);
+}
+
+void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
+    if (IsNewViewShown()) {
+        SetMakeupNewScrollViewVisible(false);
+        screen.DoStartCoroutine(ScrollTo(item.touchIndex));
+    }
+    const auto game = GameControl::I();
+    game->SetChristmasScore(game->BigStep->bigProcess, game->SmallStep->smallProcess, item.unlockType, item.isActivity);
+    PutFramesOn(item.touchIndex);
+    screen.DoStartCoroutine(Choose(Ptr<MakeupItem>(&item)));
+}
+
+// What she wears stays on until the pictures of the new one are there. The last tap counts.
+Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
+    const auto& kind = KindOf(item->makeupMaterialType);
+    const auto* material = chosen = item->makeupItemConfig;
+    std::vector<Ref<SceneObject>> parts;
+    const auto group = kind.group ? screen.customer.Part(kind.group) : nullptr;
+    for (int i = 0; group && i < group->ChildCount(); ++i) {
+        if (const auto part = group->Child(i); part && IsOf(part->name, item->makeupItemIndex)) parts.push_back(part);
+    }
+    for (auto& part : parts) PreparePictures(*part);
+    const auto areReady = [parts] {
+        return std::ranges::all_of(parts, [](auto& part) { return !part || ArePicturesReady(*part); });
+    };
+    if (!areReady()) co_await Until(areReady);
+    const bool isOffered = item->makeupItemConfig == material && screen.Get("MakeupScrollView")->IsActive();
+    if (chosen != material || !isOffered) co_return;
+    if (kind.choose) kind.choose(screen, *item);
+    UpdateBtnBodyPreviewVisible();
+}
+
+// The frames around what is chosen
+
+void MaterialLists::PutFramesOn(int place) {
+    const auto put = [place](Ref<SceneObject> frame, std::vector<Ptr<MakeupItem>>& list) {
+        if (place < 0 || place >= int(list.size())) return;
+        frame->SetParent(list[size_t(place)]->gameObject);
+        frame->SetLocalPosition({0, 5.55f, 0});
+        frame->SetSiblingIndex(2); // above the picture, below the locks
+    };
+    put(screen.Get("MakeupItemSelect"), makeupItemList);
+    put(screen.Get("MakeupItemNewSelect"), makeupNewItemList);
+    ShowFrames(true);
+}
+
+void MaterialLists::ShowFrames(bool isShown) {
+    for (auto* frame : {"MakeupItemSelect", "MakeupItemNewSelect"}) screen.Get(frame)->SetActive(isShown);
+}
+
+void MaterialLists::ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) {
+    ShowFrames(false);
+    if (!isShown || makeupItemIndex <= 0) return;
+    for (auto& item : makeupItemList) {
+        if (item->gameObject->IsActive() && item->makeupItemIndex == makeupItemIndex) PutFramesOn(item->touchIndex);
+    }
+}
+
+// The views
+
+void MaterialLists::SetMakeupScrollViewVisible(bool isVisible) { screen.Get("MakeupScrollView")->SetActive(isVisible); }
+
+void MaterialLists::SetMakeupNewScrollViewVisible(bool isVisible) {
+    if (!newView.IsShown() && isVisible && !IsNewViewShown())
+        newView = SlidingWidget(screen.Get("MakeupNewScrollView"), SlidingWidget::Edge::Bottom, 0.3f);
+    newView.Show(isVisible, true);
+}
+
+bool MaterialLists::IsNewViewShown() const { return screen.Get("MakeupNewScrollView")->IsActive(); }
+
+void MaterialLists::ScrollToStart() {
+    const auto view = screen.Get<ScrollView>("MakeupScrollView");
+    view->StopMovement();
+    view->content->SetAnchoredPosition({0, view->content->AnchoredPosition().y});
+}
+
+// The cell in the middle of the view, as far as the list reaches.
+Routine MaterialLists::ScrollTo(int place) {
+    co_await EndOfFrame(); // the cells are in their places by then
+    const auto view = screen.Get<ScrollView>("MakeupScrollView");
+    const float width = view->sceneObject->GetRect().width;
+    const float furthest = std::max(0.0f, view->content->GetRect().width - width);
+    const float middle = makeupItemList[size_t(place)]->gameObject->LocalPosition().x;
+    view->content->SetAnchoredPosition(
+        {-std::clamp(middle - width / 2, 0.0f, furthest), view->content->AnchoredPosition().y});
+}
+
+// Buttons that follow from the lists
+
+// Back leads to a choice only.
+void MaterialLists::UpdateBtnBackOffVisible() {
+    const auto& step = *GameControl::I()->BigStep;
+    const auto* previous = step.GetPreviousSmallStep();
+    const auto* row = previous ? MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
+                                     step.bigProcess, previous->smallProcess)
+                               : nullptr;
+    screen.controls.back.Show(row && row->MakeupMaterialType > 0, true);
+}
+
+void MaterialLists::UpdateBtnBodyPreviewVisible() {
+    if (!IsDressingUp()) return;
+    const auto wears = [](Material type) { return GameControl::I()->worn[type].isGarment; };
+    const bool isDressed =
+        wears(Material::FullBody_Dress) ||
+        (wears(Material::FullBody_Cloth) && (wears(Material::FullBody_Pants) || wears(Material::FullBody_Kilt)));
+    screen.controls.bodyPreview.Show(isDressed && wears(Material::FullBody_Shoe), true);
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,47 @@
+#pragma once
+// The materials of a choice step: a row of cells at the bottom, and the same cells once more in a larger view that
+// slides over it. The cells only grow in number; each step binds them anew.
+
+#include "play/makeup/makeup_item.h"
+#include "play/makeup/sliding_widget.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class MainUI;
+
+class MaterialLists {
+public:
+    explicit MaterialLists(MainUI& screen) : screen(screen) {}
+
+    void ShowStepMaterialList();                     // those of the step in play, with Next and Back as it allows
+    void BuildMaterialList(MakeupMaterialType type); // in dress-up, of another slot
+    void HideMaterialCells();
+    void SetMakeupScrollViewVisible(bool isVisible);
+    void SetMakeupNewScrollViewVisible(bool isVisible);
+    bool IsNewViewShown() const; // touches on the customer don't count then
+
+    // Frames a material in both views, by its own number: a list may leave some out.
+    void ChangeMakeupItemSelect(int makeupItemIndex, bool isShown);
+    void ShowFrames(bool isShown);
+    void UpdateBtnBackOffVisible();
+    void UpdateBtnBodyPreviewVisible(); // once the outfit is complete
+    void CheckUnlocks();                // a package was bought
+    void Dispose();
+
+    std::vector<Ptr<MakeupItem>> makeupItemList, makeupNewItemList; // cell k shows the same in both
+
+private:
+    void FillCells(MakeupMaterialType type);
+    void AddCells();
+    void OnMakeupItemClick(MakeupItem& item);
+    Routine Choose(Ptr<MakeupItem> item);
+    void PutFramesOn(int place); // from 0
+    void ScrollToStart();
+    Routine ScrollTo(int place);
+
+    MainUI& screen;
+    SlidingWidget newView;
+    const MakeupItemConfig* chosen = nullptr; // last
+};
+
+} // namespace Velmira2::UI::MainMenu

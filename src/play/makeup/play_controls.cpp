@@ -1,0 +1,186 @@
+#include "game/base/button_clicks.h"
+#include "game/base/game_consts.h"
+#include "game/base/game_screens.h"
+#include "game/base/tip_control.h"
+#include "game/base/video_button.h"
+#include "game/play/custom_report_manager.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/play/interstitial_rules.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "play/makeup/main_ui.h"
+#include "presentation/lang/lang_module.h"
+#include "presentation/screens/ui_module.h"
+#include "services/ads_manager.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+using Edge = SlidingWidget::Edge;
+
+// The set-up
+
+void PlayControls::AdaptToBanner() {
+    if (GameHelper::NoAds()) return;
+    constexpr int AtBottom = 1;
+    const float share = VexSDK::AdsManager::Instance->GetBannerSizeScale(AtBottom);
+    const float banner = share * GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().height;
+    if (banner <= 0) return;
+    for (const char* name :
+         {"MakeupScrollView", "MakeupNewScrollView", "MakeupProgressSlider", "BtnOldSave", "ContinueParent",
+          "SelectBackgroundScrollView", "BtnShutter", "BtnChangeBackGround", "BtnFullBodyStep"}) {
+        const auto widget = screen.Get(name);
+        widget->SetAnchoredPosition(widget->AnchoredPosition() + Vec2{0, banner});
+    }
+    const auto bottom = screen.Get("Bottom");
+    bottom->SetSizeDelta(bottom->SizeDelta() + Vec2{0, banner});
+}
+
+void PlayControls::Bind() {
+    next = {screen.Get("BtnNextStep"), Edge::Right};
+    back = {screen.Get("BtnBackOff"), Edge::Left};
+    bodyList = {screen.Get("RightBodyScrollView"), Edge::Right};
+    bodyPreview = {screen.Get("BtnBodyPreview"), Edge::Right};
+    backFullBody = {screen.Get("BtnBackFullBody"), Edge::Left};
+    backgroundNext = {screen.Get("BackgroundNextStep"), Edge::Right};
+    for (auto* widget : {&next, &back, &bodyList, &bodyPreview, &backFullBody, &backgroundNext})
+        widget->Show(false, false);
+    BindButtons();
+    SetBtnSaveVisible(false);
+    screen.Get("BtnChangeBackGround")->SetActive(GameScreens::Exists("PhotoBackgroundUI"));
+    screen.Get("Lights")->SetActive(GameControl::I()->PlayStepNumber == StepType::Makeup);
+    screen.Get("DiamondBg")->SetActive(GameControl::I()->GetChildMixClothOpenType() != 0);
+    ShowDiamonds();
+    HideStepHeader();
+}
+
+void PlayControls::BindButtons() {
+    struct Press {
+        const char* button;
+        void (*action)(MainUI& screen);
+    };
+    static constexpr Press presses[] = {
+        {"BtnSetting", [](MainUI&) { GameScreens::Open("SettingUI"); }},
+        {"BtnHome", [](MainUI& screen) { screen.controls.GoHome(); }},
+        {"BtnNextStep", [](MainUI& screen) { screen.controls.LeaveSmallStep(&GameControl::NextSmallStep); }},
+        {"BtnBackOff", [](MainUI& screen) { screen.controls.LeaveSmallStep(&GameControl::BackOffSmallStep); }},
+        {"BtnSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(20); }},
+        {"BtnOldSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(0); }},
+        {"BtnShutter", [](MainUI& screen) { screen.photoPhase.PressShutter(); }},
+        {"BtnChangeBackGround", [](MainUI& screen) { screen.photoPhase.OpenPhotoBackground(); }},
+        {"HaveATryBtn", [](MainUI& screen) { screen.photoPhase.GoOnWithFullBody(); }},
+        {"BtnFullBodyStep", [](MainUI& screen) { screen.photoPhase.GoOnWithFullBody(); }},
+        {"BackgroundNextStep", [](MainUI& screen) { screen.dressUp.OnClickBackgroundNextStep(); }},
+        {"BtnBodyPreview", [](MainUI& screen) { screen.dressUp.OnClickBtnBodyPreview(); }},
+        {"BtnBackFullBody", [](MainUI& screen) { screen.dressUp.OnClickBtnBackFullBody(); }},
+        {"BtnScrollUp", [](MainUI& screen) { screen.lists.SetMakeupNewScrollViewVisible(true); }},
+        {"BtnScrollDown", [](MainUI& screen) { screen.lists.SetMakeupNewScrollViewVisible(false); }},
+    };
+    for (auto& press : presses) {
+        UIExtension::AddClick(screen.Get<Button>(press.button), [&press, this] {
+            PlayClickSound();
+            press.action(screen);
+        });
+    }
+    screen.Get<Tools::UIVideoBtn>("BtnDoubleGetReward")->AddVideoPlayCallBack([this](bool isWatched) {
+        if (isWatched) return SaveAndSwitchProcess(40);
+        TipControl::I()->ShowTip("Common.GetFalse");
+    });
+}
+
+// What the buttons do
+
+void PlayControls::GoHome() {
+    SendTrigger(NOTFICTION::GAME_GO_HOME);
+    CustomReportManager::Instance().ReportLevel("game_fail", {{"activity_mode1", GameControl::I()->OnPlayStepName}});
+    GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
+}
+
+void PlayControls::LeaveSmallStep(void (GameControl::*to)()) {
+    back.Show(false, true);
+    next.Show(false, true);
+    SetBtnSaveVisible(false);
+    screen.lists.SetMakeupScrollViewVisible(false);
+    screen.tool.RemoveMakeupMaterial();
+    screen.tool.RemoveMakeupAction();
+    (GameControl::I().Get()->*to)();
+}
+
+void PlayControls::SaveAndSwitchProcess(int diamonds) {
+    if (diamonds > 0) GameControl::I()->AddDiamonds(diamonds);
+    back.Show(false, true);
+    next.Show(false, true);
+    SetBtnSaveVisible(false);
+    GameControl::I()->SwitchMakeupProcess();
+}
+
+void PlayControls::ShowWayOut(bool isShown) {
+    for (const char* name : {"BtnHome", "BtnSetting", "Bottom"}) screen.Get(name)->SetActive(isShown);
+}
+
+// The family's clothes come with a second button, for a video.
+void PlayControls::SetBtnSaveVisible(bool isVisible) {
+    const bool hasReward = GameControl::I()->GetChildMixClothOpenType() != 0;
+    screen.Get("ContinueParent")->SetActive(isVisible && hasReward);
+    screen.Get("BtnOldSave")->SetActive(isVisible && !hasReward);
+    screen.Get("Shine")->SetActive(isVisible);
+}
+
+void PlayControls::ShowDiamonds() {
+    screen.Get<Text>("DiamondTxt")->text = std::to_string(GameControl::I()->GetDiamondsNum());
+}
+
+// The row of the small steps
+
+void PlayControls::HideStepHeader() {
+    if (screen.IsDisposed()) return;
+    for (const char* name : {"StepValue", "MakeupDescribe", "MakeupProgress"}) screen.Get(name)->SetActive(false);
+}
+
+void PlayControls::SetMakeupProgress() {
+    if (screen.IsDisposed()) return;
+    HideStepHeader();
+    const auto game = GameControl::I();
+    if (game->CurGameState == GameState::End || !game->BigStep) return;
+    screen.Get("Progress")->SetActive(game->BigStep->bigProcess != BigStepStruct::FullBodyClothes);
+    screen.Get("MakeupProgress")->SetActive(true);
+    const auto cells = screen.Get("StepProgress"), joints = screen.Get("ProgressBar");
+    const int count = game->BigStep->smallStepCount();
+    for (int i = 0; i < cells->ChildCount(); ++i) cells->Child(i)->SetActive(i < count);
+    for (int i = 0; i < joints->ChildCount(); ++i) {
+        joints->Child(i)->SetActive(i + 1 < count);
+        joints->Child(i)->ChildAt("ProgressBar")->SetActive(false);
+    }
+}
+
+void PlayControls::UpdateMakeupProgress(int smallStep) {
+    if (screen.IsDisposed()) return;
+    const auto& bigStep = *GameControl::I()->BigStep;
+    const auto cells = screen.Get("StepProgress"), joints = screen.Get("ProgressBar");
+    const int current = smallStep - 1;
+    for (int i = 0; i < std::min(cells->ChildCount(), bigStep.smallStepCount()); ++i) {
+        const auto cell = cells->Child(i), step = cell->ChildAt("Step");
+        const bool isCurrent = i == current;
+        const int process = bigStep.smallStepList[size_t(i)].smallProcess;
+        UIExtension::SetSprite(cell->GetComponent<Image>(), isCurrent ? "NormalStepBg2" : "NormalStepBg3",
+                               UIAtlasName::UIAtlas_Main);
+        UIExtension::SetSprite(step->GetComponent<Image>(),
+                               Format("{0}_{1}{2}", bigStep.bigProcess, process, isCurrent ? "_1" : ""),
+                               UIAtlasName::UIAtlas_Main, true);
+        step->SetActive(i >= current);
+        cell->ChildAt("CheckMark")->SetActive(i < current);
+        const float scale = isCurrent ? 1.2f : 1;
+        cell->SetLocalScale({scale, scale, scale});
+    }
+    for (int i = 0; i < joints->ChildCount(); ++i) joints->Child(i)->ChildAt("ProgressBar")->SetActive(i + 1 < current);
+}
+
+void PlayControls::SetMakeupProgressSliderVisible(bool isVisible) {
+    const auto slider = screen.Get<Slider>("MakeupProgressSlider");
+    slider->SetValue(0);
+    slider->sceneObject->SetActive(isVisible);
+}
+
+void PlayControls::PlayCompleteEffect(bool isShown) { screen.Get("CompleteEffect")->SetActive(isShown); }
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,38 @@
+#pragma once
+// What frames the steps: Next, Back, the large green button, home and settings, the row of the small steps, the slider
+// that shows how far she is, and the lists and buttons that come and go at the edges.
+
+#include "game/play/game_control.h"
+#include "play/makeup/sliding_widget.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class MainUI;
+
+class PlayControls {
+public:
+    explicit PlayControls(MainUI& screen) : screen(screen) {}
+
+    void AdaptToBanner(); // what stands at the bottom rises above it; before anybody asks where it rests
+    void Bind();          // buttons, resting places, first state
+
+    SlidingWidget next, back, shutter, bodyList, bodyPreview, backFullBody, backgroundNext;
+
+    void ShowWayOut(bool isShown); // home, settings and the counter: not before the camera
+    void SetBtnSaveVisible(bool isVisible);
+    void SetMakeupProgress();                 // the row for the current big step
+    void UpdateMakeupProgress(int smallStep); // from 1; one past the end: all done
+    void HideStepHeader();
+    void SetMakeupProgressSliderVisible(bool isVisible);
+    void PlayCompleteEffect(bool isShown);
+    void ShowDiamonds();
+
+private:
+    void BindButtons();
+    void GoHome();
+    void LeaveSmallStep(void (GameControl::*to)()); // Next or Back
+    void SaveAndSwitchProcess(int diamonds);
+    MainUI& screen;
+};
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,109 @@
+#include "play/makeup/scratch_frame.h"
+
+#include "engine/motion/animation.h"
+#include "engine/motion/tween.h"
+#include "game/base/game_consts.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "play/makeup/main_ui.h"
+#include "play/makeup/scratch_card_manager.h"
+#include "presentation/widgets/ui_extension.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+namespace {
+
+enum class Mirrored { Never, OnTheLeft };
+
+struct Frame {
+    Step step;
+    const char* outline;
+    const char* place = nullptr; // a part of the customer; none: the painted one
+    Mirrored mirrored = Mirrored::Never;
+    const char* rightPlace = nullptr; // for the right side
+};
+
+constexpr Frame Frames[] = {
+    {Step::FacialMask, "face_kuang", "face_center"},
+    {Step::Beard, "face_kuang", "face_center"},
+    {Step::ShaveEyebrow, "eyeline_kuang", nullptr, Mirrored::OnTheLeft},
+    {Step::FaceWash, "face_kuang", "face_center"},
+    {Step::Trowelling, "face_kuang", "face_center"},
+    {Step::LoosePowder, "face_kuang", "face_center"},
+    {Step::NoseShadow, "nose_kuang", "noseshadow_01"},
+    {Step::NoseHighlight, "nose_kuang", "noseshadow_01"},
+    {Step::EyeShadow, "eye_kuang", "eyeclose/eyeclose_l", Mirrored::OnTheLeft, "eyeclose/eyeclose_r"},
+    {Step::Eyeline, "eye_kuang", "eyeclose/eyeclose_l", Mirrored::OnTheLeft, "eyeclose/eyeclose_r"},
+    {Step::Eyebrow, "eyeline_kuang", nullptr, Mirrored::OnTheLeft},
+    {Step::Lip, "lip_kuang", "mouse_center"},
+    {Step::FaceMakeup, "face_kuang", "face_center"},
+};
+
+} // namespace
+
+Ref<SceneObject> ScratchFrame::Area() const { return screen.Get("ScratchArea"); }
+
+void ScratchFrame::SetScratchAreaVisible(bool isVisible) {
+    if (const auto area = Area()) area->SetActive(isVisible);
+}
+
+Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<void()> then) {
+    const auto game = GameControl::I();
+    const auto area = Area();
+    const float scale = game->CurMakeupStepParamConfig ? game->CurMakeupStepParamConfig->ModelScale * 1e-4f : 0.01f;
+    area->SetLocalScale({scale, scale, scale});
+    area->SetPosition(part->sceneObject->Position());
+    area->SetLocalEuler({});
+    const auto frame = std::ranges::find(Frames, game->CurStep(), &Frame::step);
+    if (frame != std::end(Frames)) {
+        const bool isRight = game->curOperateDirection == OperateDirection::Right;
+        UIExtension::SetSprite(area->GetComponent<Image>(), frame->outline, UIAtlasName::UIAtlas_ScratchArea, true);
+        if (frame->mirrored == Mirrored::OnTheLeft && !isRight) area->SetLocalEuler({0, 180, 0});
+        const char* name = isRight && frame->rightPlace ? frame->rightPlace : frame->place;
+        if (const auto place = name ? screen.customer.Part(name) : nullptr) area->SetPosition(place->Position());
+    }
+    co_await EndOfFrame();
+    if (!part) co_return;
+    screen.customer.UpdateCharacterFocus(part->sceneObject, std::move(then));
+    area->SetActive(true);
+    if (const auto dashes = area->GetComponent<Animator>(); dashes && frame != std::end(Frames))
+        dashes->Play(frame->outline); // they run
+}
+
+// The nose
+
+void ScratchFrame::ArmStrokes(std::vector<float> sides) {
+    screen.touchPoints.ArmOne(Area(), [this, sides] { screen.DoStartCoroutine(PaintByItself(sides)); });
+}
+
+Routine ScratchFrame::PaintByItself(std::vector<float> sides) {
+    constexpr float Above = 1, Length = 1.9f; // of the middle; world units, as the sides
+    const auto mask = ScratchCardManager::Instance();
+    const auto tool = screen.tool.makeupMaterialObj;
+    const Vec3 tip = GameControl::I()->CurSpinePositionOffset;
+    GameControl::I()->CanScratch = screen.tool.isMaterialReady = false;
+    screen.touchPoints.SetTouchComponentsEnabled(false);
+    screen.tool.Play("Loop", true);
+    mask->SetBrushCompleteRatio(1); // the strokes run to their end
+    for (const float side : sides) {
+        // On the left the handle leans the other way, and with it the tip lies on the tool's other side.
+        const float lean = side < 0 ? -1 : 1;
+        const Vec3 start = Area()->Position() + Vec3{side, Above, 0} - Vec3{tip.x * lean, tip.y, 0};
+        Tweens::Move(tool, start, 0.2f);
+        Tweens::ScaleX(tool, std::abs(tool->LocalScale().x) * lean, 0.2f);
+        co_await Seconds(0.2);
+        if (!tool) co_return; // she has gone back
+        GameHelper::Vibrate(2000, 2);
+        const Tween stroke = Tweens::MoveY(tool, start.y - Length, 1);
+        while (stroke.IsActive() && mask->IsOpen()) {
+            mask->AutoScratch(screen.tool.Tip()->Position() - tip);
+            co_await NextFrame();
+        }
+        if (!tool) co_return;
+    }
+    mask->AutoCompleteScrath();
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,41 @@
+#include "play/makeup/sliding_widget.h"
+
+#include "engine/widgets/widgets.h"
+
+namespace Velmira2::UI::MainMenu {
+
+SlidingWidget::SlidingWidget(Ref<SceneObject> widget, Edge edge, float seconds)
+    : widget(widget), edge(edge), seconds(seconds), rest(widget ? widget->AnchoredPosition() : Vec2()),
+      isShown(widget && widget->IsActive()) {}
+
+void SlidingWidget::Show(bool isVisible, bool isAnimated, Action then) {
+    if (!widget || isShown == isVisible) return;
+    isShown = isVisible;
+    slide.Kill();
+    const bool wasOutside = !widget->IsActive();
+    widget->SetActive(true);
+    if (!isAnimated) {
+        widget->SetAnchoredPosition(rest);
+    } else if (wasOutside) {
+        widget->SetAnchoredPosition(Outside());
+    }
+    const auto button = edge == Edge::Bottom ? nullptr : widget->GetComponent<Button>();
+    // The widget lives as long as its tween, this object may not.
+    const auto arrive = [widget = widget, button, isVisible, then] {
+        if (button) button->interactable = true;
+        widget->SetActive(isVisible);
+        if (then) then();
+    };
+    if (!isAnimated) return arrive();
+    if (button) button->interactable = false;
+    slide = Tweens::MoveAnchored(widget, isVisible ? rest : Outside(), seconds).OnComplete(arrive);
+}
+
+// Just beyond the edge to which it is anchored.
+Vec2 SlidingWidget::Outside() const {
+    const Vec2 size = widget->GetRect().Size(), pivot = widget->Pivot();
+    if (edge == Edge::Bottom) return {rest.x, (pivot.y - 1) * size.y};
+    return {edge == Edge::Right ? pivot.x * size.x : (pivot.x - 1) * size.x, rest.y};
+}
+
+} // namespace Velmira2::UI::MainMenu

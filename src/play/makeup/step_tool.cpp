@@ -1,0 +1,272 @@
+#include "play/makeup/step_tool.h"
+
+#include "engine/widgets/input.h"
+#include "game/base/game_consts.h"
+#include "game/base/game_event.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/play/interstitial_rules.h"
+#include "kernel/events/input_manager.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "play/common/leading_finger.h"
+#include "play/makeup/main_ui.h"
+#include "presentation/audio/ui_audio_manager.h"
+#include "resources/bundles/res_load_helper.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+namespace {
+
+// What a touch does in a step, beside taking the tool along.
+struct Touch {
+    Step step;
+    bool isWorking = false; // the tool plays "Loop"
+    int sound = 0;
+    bool isSoundRepeated = false;
+    bool eyesFollow = false;
+};
+
+constexpr Touch Touches[] = {
+    {Step::Acne, false, 0, false, true},
+    {Step::FacialMask, true, AudioParams::PAINT, true},
+    {Step::Beard, true},
+    {Step::ShaveEyebrow, true},
+    {Step::FaceWash, true, AudioParams::PAINT},
+    {Step::Foundation},
+    {Step::Trowelling, true, AudioParams::PAINT},
+    {Step::LoosePowder, true, AudioParams::BUSH, true},
+    {Step::NoseShadow},
+    {Step::NoseHighlight},
+    {Step::EyeShadow, true, AudioParams::BUSH, true},
+    {Step::Eyeline, true, AudioParams::PEN, true, true},
+    {Step::Eyebrow, true, AudioParams::PEN, true, true},
+    {Step::Lip, true, AudioParams::BUSH, true},
+    {Step::HairCut, true},
+    {Step::FaceMakeup, true},
+};
+
+const Touch* TouchNow() {
+    const auto found = std::ranges::find(Touches, GameControl::I()->CurStep(), &Touch::step);
+    return found == std::end(Touches) ? nullptr : &*found;
+}
+
+void PlaySound(const Touch& touch) {
+    if (touch.isSoundRepeated)
+        MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {touch.sound});
+    else if (touch.sound)
+        UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {touch.sound});
+}
+
+const Delegate<float, float> forgetAd = [](float, float) { BannerManager::I()->IsPlayInterst = false; };
+
+} // namespace
+
+// Coming and going
+
+void StepTool::Load(const std::string& name, Place place, const int& removals,
+                    std::function<void(Ref<SceneObject>)> loaded) {
+    const std::string path = "Effect/Prefabs/" + name + ".prefab";
+    ResLoadHelper::LoadAsset(
+        path, [=, this, open = Ref<MainUI>(&screen), asked = removals, &removals](Ptr<ResourcesInfo> info) {
+            if (!open || open->IsDisposed() || asked != removals) return;
+            const auto effect = info ? info->Instantiate(false) : nullptr;
+            if (!effect) {
+                CLog::Error("动画资源" + path + "找不到");
+                return loaded(nullptr);
+            }
+            effect->name = name;
+            effect->SetParent(screen.Get("MakeupMaterialRoot"));
+            effect->SetLocalPosition({place.x, place.y, 0});
+            effect->SetLocalScale({place.scale, place.scale, 0});
+            effect->SetActive(true);
+            loaded(effect);
+        });
+}
+
+void StepTool::LoadMakeupMaterial(const std::string& name, Place place, std::function<void(float)> ready) {
+    Load(name, place, toolRemovals, [=, this](Ref<SceneObject> tool) {
+        if (!tool) return screen.SetBtnNextStepVisible(true, true); // she isn't to be stuck
+        makeupMaterialObj = tool;
+        const auto body = tool->ChildAt(name);
+        makeupMaterialAnim = body ? body->GetComponent<Skeleton>() : nullptr;
+        MeasureTip();
+        Paint();
+        if (const auto hand = body ? body->ChildAt("hand") : nullptr) screen.DoStartCoroutine(ShowHints(hand));
+        if (place.playStart) Play("Start", false);
+        if (ready) ready(place.playStart ? GetAnimationDuration("Start") : 0);
+    });
+}
+
+void StepTool::LoadMakeupAction(const std::string& name, Place place, std::function<void()> ready) {
+    Load(name, place, propRemovals, [=, this](Ref<SceneObject> prop) {
+        if (!prop) return;
+        makeupActionObj = prop;
+        const auto body = prop->ChildAt(name);
+        makeupActionAnim = body ? body->GetComponent<Skeleton>() : nullptr;
+        if (place.playStart && makeupActionAnim) makeupActionAnim->SetAnimation(0, "Start", false);
+        if (ready) ready();
+    });
+}
+
+void StepTool::Bring(const std::string& name, Place place, std::function<void()> ready) {
+    LoadMakeupMaterial(name, place, [=, this](float start) { After(start, ready); });
+}
+
+void StepTool::After(float seconds, std::function<void()> action) {
+    screen.DoStartCoroutine(seconds, [this, asked = toolRemovals, action] {
+        if (asked == toolRemovals && action) action();
+    });
+}
+
+void StepTool::RemoveMakeupMaterial() {
+    ++toolRemovals;
+    if (makeupMaterialObj) SceneObject::Destroy(makeupMaterialObj);
+    makeupMaterialAnim = nullptr;
+    materialTrack = nullptr;
+    isMaterialReady = isHeld = GameControl::I()->CanScratch = false;
+    color.reset();
+    hintPlace = nullptr;
+}
+
+void StepTool::RemoveMakeupAction() {
+    ++propRemovals;
+    if (makeupActionObj) SceneObject::Destroy(makeupActionObj);
+    makeupActionAnim = nullptr;
+}
+
+void StepTool::RemoveAllMakeupMaterial() {
+    RemoveMakeupMaterial();
+    RemoveMakeupAction();
+}
+
+// What it does
+
+Ref<SceneObject> StepTool::Tip() const { return makeupMaterialObj ? makeupMaterialObj->Child(0) : nullptr; }
+
+void StepTool::MeasureTip() {
+    const auto tip = makeupMaterialObj->ChildAt("Point");
+    GameControl::I()->CurSpinePositionOffset = tip ? tip->Position() - makeupMaterialObj->Position() : Vec3();
+}
+
+void StepTool::PutTipOn(Ref<SceneObject> point) {
+    if (makeupMaterialObj && point)
+        makeupMaterialObj->SetPosition(point->Position() - GameControl::I()->CurSpinePositionOffset);
+}
+
+void StepTool::Play(const std::string& animation, bool loop, std::function<void()> complete) {
+    materialTrack = makeupMaterialAnim ? makeupMaterialAnim->SetAnimation(0, animation, loop) : nullptr;
+    if (materialTrack)
+        materialTrack->complete = std::move(complete);
+    else if (complete)
+        complete(); // nothing to wait for
+}
+
+void StepTool::WorkOn(Ref<SceneObject> point, const std::string& animation, std::function<void()> done) {
+    PutTipOn(point);
+    isMaterialReady = false;
+    screen.touchPoints.SetTouchComponentsEnabled(false);
+    point->SetActive(false);
+    Play(animation, false, [this, done] {
+        isMaterialReady = true;
+        screen.touchPoints.SetTouchComponentsEnabled(true);
+        if (done) done();
+    });
+}
+
+float StepTool::GetAnimationDuration(const std::string& animation) const {
+    return makeupMaterialAnim ? makeupMaterialAnim->Duration(animation) : 0;
+}
+
+void StepTool::SetColor(Color chosen) {
+    color = chosen;
+    Paint();
+}
+
+void StepTool::Paint() {
+    if (!color || !makeupMaterialObj) return;
+    for (auto& picture : makeupMaterialObj->GetComponentsBelow<SpriteRenderer>(true)) {
+        if (picture->sprite && picture->sprite->name.ends_with("-colour"))
+            picture->color = {color->r, color->g, color->b, picture->color.a};
+    }
+}
+
+void StepTool::EnableToolAndScratch() {
+    isMaterialReady = GameControl::I()->CanScratch = true;
+    isHeld = false; // a finger that is still down begins anew
+}
+
+void StepTool::EnableToolScratchAndSlider() {
+    EnableToolAndScratch();
+    screen.controls.SetMakeupProgressSliderVisible(true);
+}
+
+void StepTool::EnableScratchTool() {
+    isMaterialReady = true;
+    screen.scratchFrame.ArmTwoStrokes();
+}
+
+// The finger
+
+void StepTool::ListenToTouches(bool isListening) {
+    const auto set = [=](auto& listeners, auto& listener) {
+        isListening ? listeners.Add(listener) : listeners.Remove(listener);
+    };
+    set(LeadingFinger::onBegin, touched);
+    set(LeadingFinger::onStay, moved);
+    set(LeadingFinger::onEnd, lifted);
+    isListening ? InputManager::AddTouchBeginListener(forgetAd) : InputManager::RemoveTouchBeginListener(forgetAd);
+}
+
+void StepTool::PlayTouchBegin(float x, float y) {
+    isHeld = false;
+    PlayTouchMove(x, y);
+}
+
+void StepTool::PlayTouchMove(float x, float y) {
+    const auto* touch = TouchNow();
+    const bool isTaken = touch && makeupMaterialObj && isMaterialReady && !screen.lists.IsNewViewShown() &&
+                         GameControl::I()->CurGameState == GameState::Start;
+    const bool wasHeld = std::exchange(isHeld, isTaken);
+    if (!isTaken) return;
+    if (touch->eyesFollow) screen.customer.EyesFollowFinger(x);
+    const auto root = screen.Get("MakeupMaterialRoot");
+    makeupMaterialObj->SetLocalPosition(GameHelper::ScreenPosToLocalPos(root, {x, y}));
+    if (const auto glitter = root->ChildAt("Glitter")) glitter->SetPosition(Tip()->Position());
+    if (wasHeld) return;
+    MeasureTip(); // the window may have another shape by now
+    PlaySound(*touch);
+    if (touch->isWorking) Play("Loop", true);
+}
+
+void StepTool::PlayTouchEnd(float, float) {
+    MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Stop_Play);
+    const auto* touch = TouchNow();
+    if (!std::exchange(isHeld, false) || !touch || !touch->isWorking) return;
+    if (makeupMaterialAnim) makeupMaterialAnim->ClearTracks(); // its pose stays, or it would jump
+    materialTrack = nullptr;
+}
+
+// The hint
+
+Ref<SceneObject> StepTool::HintPlace() const {
+    if (hintPlace) return hintPlace;
+    if (const auto frame = screen.scratchFrame.Area(); frame && frame->IsActiveInTree()) return frame;
+    for (auto& point : screen.touchPoints.touchComponentList) {
+        if (point && point->IsActiveAndEnabled()) return point->sceneObject;
+    }
+    return nullptr;
+}
+
+Routine StepTool::ShowHints(Ref<SceneObject> hand) {
+    while (hand) {
+        const bool isWanted = (isMaterialReady || hintPlace) && Input::Touches().empty();
+        if (const auto place = isWanted ? HintPlace() : nullptr)
+            hand->SetPosition(place->Position() - GameControl::I()->CurSpinePositionOffset);
+        if (hand->IsActive() != isWanted) hand->SetActive(isWanted);
+        co_await NextFrame();
+    }
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,60 @@
+#include "play/makeup/touch_points.h"
+
+#include "game/play/game_helper.h"
+#include "play/makeup/main_ui.h"
+
+namespace Velmira2::UI::MainMenu {
+
+Ref<SceneObject> TouchPoints::Group(const std::string& name) const { return screen.Get("TouchList")->ChildAt(name); }
+
+void TouchPoints::Arm(const std::string& name, const std::string& parts,
+                      std::function<void(int index, Ref<SceneObject> point)> reached) {
+    const auto group = Group(name);
+    if (!group) return;
+    Clear();
+    group->SetActive(true);
+    const auto places = screen.customer.Part(parts);
+    for (int i = 0; i < group->ChildCount(); ++i) {
+        const auto point = group->Child(i);
+        if (const auto place = places ? places->Child(i) : nullptr) point->SetPosition(place->Position());
+        point->SetActive(true);
+        if (const auto ring = point->ChildAt("frame")) GameHelper::TransformRoration360(ring, 6);
+        ArmOne(point, [=] { reached(i, point); });
+    }
+}
+
+void TouchPoints::ArmOne(Ref<SceneObject> point, std::function<void()> reached) {
+    const auto area = point->GetOrAddComponent<ComponentTouch>();
+    touchComponentList.push_back(area);
+    area->SetEnabled(true);
+    area->SetTouchParams(
+        [this, area, reached = std::move(reached)] {
+            area->SetEnabled(false);
+            std::erase(touchComponentList, area);
+            reached();
+        },
+        point->GetRect(), point->LocalScale(), screen.tool.Tip());
+    area->SetComponentCanTouch(true);
+}
+
+void TouchPoints::Clear() {
+    for (auto& area : std::exchange(touchComponentList, {})) {
+        if (area) area->SetComponentCanTouch(false);
+    }
+}
+
+void TouchPoints::SetTouchComponentsEnabled(bool isEnabled) {
+    for (auto& area : touchComponentList) {
+        if (area) area->SetEnabled(isEnabled);
+    }
+}
+
+void TouchPoints::HideTouchComponentList() {
+    Clear();
+    const auto groups = screen.Get("TouchList");
+    for (int i = 0; groups && i < groups->ChildCount(); ++i) {
+        if (const auto group = groups->Child(i)) group->SetActive(false);
+    }
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,39 @@
+#include "engine/base/log.h"
+
+#include <atomic>
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace Engine {
+namespace {
+
+TEST(Log, ListenerIsFreeOnceItWasStopped) {
+    std::atomic<bool> isInside = false, mayLeave = false, isStopped = false;
+    const int id = Log::Listen([&](auto...) {
+        isInside = true;
+        while (!mayLeave) std::this_thread::yield();
+    });
+    std::thread speaker([] { Log::Info("a line"); });
+    while (!isInside) std::this_thread::yield();
+    std::thread stopper([&] {
+        Log::StopListening(id);
+        isStopped = true;
+    });
+    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    EXPECT_FALSE(isStopped);
+    mayLeave = true;
+    speaker.join();
+    stopper.join();
+
+    int own = 0, calls = 0;
+    own = Log::Listen([&](auto...) {
+        ++calls;
+        Log::StopListening(own);
+        Log::Info("nobody listens");
+    });
+    Log::Info("a line");
+    EXPECT_EQ(calls, 1);
+}
+
+} // namespace
+} // namespace Engine

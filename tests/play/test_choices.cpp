@@ -1,0 +1,252 @@
+#include "engine/widgets/layout_group.h"
+#include "game/base/game_event.h"
+#include "game/base/video_button.h"
+#include "game/game_test.h"
+#include "game/progress/config_lookups.h"
+#include "game/recording_play_screen.h"
+#include "kernel/text/string_tools.h"
+#include "play/makeup/main_ui.h"
+#include "play/makeup/sticker_control.h"
+#include "presentation/screens/ui_module.h"
+
+namespace Velmira2 {
+namespace {
+
+using namespace GameFrame;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Material = MakeupMaterialType;
+
+// The play screen with what the choices need of it; she stands where she is wanted at once.
+class Stage : public UI::MainMenu::MainUI {
+public:
+    TYPE(Stage, UI::MainMenu::MainUI)
+    void Bind(Ref<SceneObject> layout) { initView(layout); }
+    void InitializeLater() override {}
+    void UpdateCharacterPosition(std::function<void()> then) override { then(); }
+    void CharacterPositionReset(std::function<void()> then) override { then(); }
+    void UpdateMakeupProgress(int) override {}
+    void SetBtnSaveVisible(bool, bool) override {}
+    Routine SetScratchArea(Ref<SpriteRenderer>, std::function<void()> then) override {
+        if (then) then();
+        co_return;
+    }
+};
+
+class Choices : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        texts["MakeupItemConfig"] = Materials();
+        Start();
+        game = GameControl::I();
+        game->OnInit();
+        game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(1);
+        ScratchSurface::Instance = Ref<ScratchSurface>(mask.Get(), mask.Get());
+
+        screen->Bind(Layout());
+        screen->customer.model = SceneObject::Create("customer");
+        game->mainUI = Ref<PlayScreen>(screen.Get(), screen.Get());
+        game->setCharacterModelTrans();
+        game->SetMakeupDefaultIndex(0);
+        game->CurGameState = GameState::Start;
+    }
+    void TearDown() override {
+        screen->Dispose();
+        game->OnDispose();
+        GameTest::TearDown();
+    }
+
+    static std::string Materials() {
+        std::string rows;
+        const auto add = [&](Material type, int from, int count) {
+            for (int i = from; i < from + count; ++i) {
+                rows += fmt::format(R"({}{{"ID":{},"MakeupMaterialID":{},"CharacterModelIndex":1,)"
+                                    R"("MakeupMaterialType":{},"MakeupMaterialLocation":{}}})",
+                                    rows.empty() ? "" : ",", 100 * int(type) + i, 100 * int(type) + i, int(type), i);
+            }
+        };
+        add(Material::EyeShadow, 1, 3);
+        add(Material::Lip, 1, 5);
+        add(Material::Necklace, 1, 2);
+        add(Material::Sticker, 0, 4); // the first takes all off
+        return R"({"Datas":[)" + rows + "]}";
+    }
+
+    Ref<SceneObject> Layout() {
+        const auto cell = Outlets(
+            "MakeupItem", {"BestMatch", "IsNew", "NormalVideoIcon", "LevelUnlock", "ImgChristmas", "ChristmasHatImg"});
+        for (auto* name : {"MakeupIcon", "BtnBuy", "BtnChristmas"}) Outlet(cell, name)->AddComponent<Button>();
+        cell->ChildAt("MakeupIcon")->AddComponent<Image>();
+        Outlet(cell, "BtnVideo")->AddComponent<Tools::UIVideoBtn>();
+        Outlet(cell, "UnlockLevel")->AddComponent<Text>();
+
+        const auto root =
+            Outlets("screen", {"MakeupItemSelect", "MakeupItemNewSelect", "MakeupNewScrollView", "BtnScrollUp",
+                               "BtnScrollDown", "TouchList", "MakeupMaterialRoot", "ScratchArea"});
+        root->ChildAt("MakeupNewScrollView")->SetActive(false);
+        SceneObject::Create("Stickers", root->ChildAt("TouchList"))->UseRect();
+        for (auto* name : {"MakeupItemContent", "MakeupItemNewContent"})
+            Outlet(root, name)->AddComponent<HorizontalGroup>();
+        Outlet(root, "MakeupScrollView")->AddComponent<ScrollView>()->content = root->ChildAt("MakeupItemContent");
+        root->GetComponent<UIOutlet>()->OutletInfos.push_back({"MakeupItem", "", cell});
+        return root;
+    }
+    static Ref<SceneObject> Outlets(const char* name, std::initializer_list<const char*> names) {
+        const auto root = SceneObject::Create(name);
+        root->UseRect();
+        root->AddComponent<UIOutlet>();
+        for (auto* child : names) Outlet(root, child);
+        return root;
+    }
+    static Ref<SceneObject> Outlet(Ref<SceneObject> root, const char* name) {
+        const auto child = SceneObject::Create(name, root);
+        child->UseRect();
+        root->GetComponent<UIOutlet>()->OutletInfos.push_back({name, "", child});
+        return child;
+    }
+
+    // Parts of the customer, hidden at first.
+    void Dress(std::initializer_list<std::string> paths) {
+        for (std::string path : paths) {
+            auto at = screen->customer.model;
+            for (auto& name : StringTools::SplitStr(path, '/')) {
+                const auto child = at->ChildAt(name);
+                at = child ? child : SceneObject::Create(name, at);
+            }
+            const auto picture = Sprite::Create(New<Texture>(Pixels(2, 2, {255, 0, 0, 255})));
+            at->AddComponent<SpriteRenderer>()->sprite = picture;
+            at->SetActive(false);
+        }
+    }
+    Texts Worn(const std::string& group) const {
+        Texts shown;
+        const auto parts = screen->customer.Part(group);
+        for (int i = 0; i < parts->ChildCount(); ++i) {
+            if (parts->Child(i)->IsActive()) shown.push_back(parts->Child(i)->name);
+        }
+        return shown;
+    }
+    void Play(Step step) {
+        game->BigStep =
+            New<BigStepStruct>(1, Texts{std::to_string(BigProcess(step)), std::to_string(SmallProcess(step))});
+        game->BigStep->useMakeupMaterialList = New<MaterialList>();
+        game->SmallStep = game->BigStep->NextSmallStep();
+        game->CurMakeupStepParamConfig = MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
+            BigProcess(step), SmallProcess(step));
+        game->StartTool(step);
+    }
+    void Tap(int cell) {
+        screen->lists.makeupItemList[size_t(cell)]->onClick(*screen->lists.makeupItemList[size_t(cell)]);
+    }
+    // The place of the framed cell; -1: none
+    int Framed() const {
+        const auto frame = screen->Get("MakeupItemSelect");
+        for (auto& item : screen->lists.makeupItemList) {
+            if (frame->IsActive() && frame->Parent() == item->gameObject) return item->touchIndex;
+        }
+        return -1;
+    }
+    std::vector<int> Shown() const {
+        std::vector<int> shown;
+        for (auto& item : screen->lists.makeupItemList) {
+            if (item->gameObject->IsActive()) shown.push_back(item->makeupMaterialID);
+        }
+        return shown;
+    }
+
+    Ptr<GameControl> game;
+    Ptr<Stage> screen = New<Stage>();
+    Ptr<IdleMask> mask = New<IdleMask>();
+};
+
+TEST_F(Choices, CellsAreBoundAnewInEachStep) {
+    Play(Step::Necklace);
+    EXPECT_THAT(Shown(), ElementsAre(1101, 1102));
+    Play(Step::Lip);
+    EXPECT_THAT(Shown(), ElementsAre(601, 602, 603, 604, 605));
+    const auto cells = screen->lists.makeupItemList;
+    Play(Step::EyeShadow);
+    EXPECT_THAT(Shown(), ElementsAre(201, 202, 203));
+    EXPECT_EQ(screen->lists.makeupItemList, cells) << "the others wait for a longer list";
+}
+
+TEST_F(Choices, ASecondTapTakesTheNecklaceOff) {
+    Dress({"necklace/necklace_1", "necklace/necklace_2"});
+    Play(Step::Necklace);
+    Tap(0);
+    Tap(1);
+    EXPECT_THAT(Worn("necklace"), ElementsAre("necklace_2"));
+    EXPECT_EQ(Framed(), 1);
+    Tap(1);
+    EXPECT_THAT(Worn("necklace"), IsEmpty());
+    EXPECT_EQ(Framed(), -1);
+    EXPECT_EQ(game->BigStep->useMakeupMaterialList->Find(int(Material::Necklace))->materialIndex, 0);
+}
+
+TEST_F(Choices, EyeShadowIsPaintedOnOneLidAfterTheOther) {
+    Dress({"eyeclose/eyeclose_l", "eyeclose/eyeclose_r", "double"});
+    for (int i = 1; i <= 3; ++i) {
+        for (auto* side : {"l", "r"})
+            Dress({fmt::format("eyeshadow/eyeshadow_close_{}_{}", i, side),
+                   fmt::format("eyeshadow/eyeshadow_open_{}_{}", i, side)});
+    }
+    const auto finish = [] { MsgDispatcher::SendMessage(GameEvent::Finish_Scratch); };
+    Play(Step::EyeShadow);
+    EXPECT_THAT(Worn("eyeclose"), IsEmpty());
+    Tap(0);
+    EXPECT_THAT(Worn("eyeclose"), ElementsAre("eyeclose_l"));
+    finish();
+    EXPECT_THAT(Worn("eyeclose"), ElementsAre("eyeclose_r"));
+    EXPECT_THAT(Worn("eyeshadow"), ElementsAre("eyeshadow_open_1_l"));
+
+    Tap(2); // another colour in the middle of the right side
+    EXPECT_THAT(Worn("eyeclose"), ElementsAre("eyeclose_l"));
+    EXPECT_THAT(Worn("eyeshadow"), IsEmpty());
+    finish();
+    finish();
+    EXPECT_THAT(Worn("eyeclose"), IsEmpty());
+    EXPECT_THAT(Worn("eyeshadow"), ElementsAre("eyeshadow_open_3_l", "eyeshadow_open_3_r"));
+    EXPECT_TRUE(screen->customer.Part("double")->IsActive());
+    EXPECT_EQ(game->BigStep->useMakeupMaterialList->Find(int(Material::EyeShadow))->materialIndex, 3);
+}
+
+TEST_F(Choices, AStickerTakenOffHandsOverToTheLastOne) {
+    MsgDispatcher::AddEventListener(GameEvent::Select_Sticker, [this](const Args& arguments) {
+        screen->faceMakeup.OnSelectSticker(arguments.Get<int>(0));
+    });
+    MsgDispatcher::AddEventListener(GameEvent::Remove_Sticker, [this](const Args& arguments) {
+        screen->faceMakeup.OnRemoveSticker(arguments.Get<int>(0));
+    });
+    std::vector<Ref<StickerControl>> stickers;
+    for (int i = 1; i <= 3; ++i) {
+        const auto path = fmt::format("stickers/stickers_{}", i);
+        Dress({path});
+        stickers.push_back(screen->customer.Part(path)->AddComponent<StickerControl>());
+    }
+    Play(Step::Stickers);
+    for (int cell : {1, 2, 3}) Tap(cell);
+    EXPECT_EQ(Framed(), 3);
+    Tap(3);
+    EXPECT_THAT(Worn("stickers"), ElementsAre("stickers_1", "stickers_2"));
+    EXPECT_EQ(Framed(), 2);
+
+    Tap(3);
+    PointerEvent event;
+    event.entered = stickers[0]->sceneObject;
+    stickers[0]->OnPointerDown(event);
+    EXPECT_EQ(Framed(), 1) << "the one that she touches";
+    event.entered = SceneObject::Create("BtnRemove", stickers[0]->sceneObject);
+    stickers[0]->OnPointerClick(event);
+    EXPECT_THAT(Worn("stickers"), ElementsAre("stickers_2", "stickers_3"));
+    EXPECT_EQ(Framed(), 3);
+
+    screen->FinishStickers();
+    EXPECT_FALSE(stickers[1]->IsEnabled()) << "from now on part of the face";
+    EXPECT_EQ(game->BigStep->useMakeupMaterialList->Find(int(Material::Sticker))->stickersMaterialList->size(), 2u);
+    Tap(0);
+    EXPECT_THAT(Worn("stickers"), IsEmpty());
+}
+
+} // namespace
+} // namespace Velmira2

@@ -1,0 +1,125 @@
+#include "engine/widgets/input.h"
+#include "game/base/game_event.h"
+#include "kernel/kernel_test.h"
+#include "play/makeup/hair_cut.h"
+#include "play/makeup/hair_wash.h"
+#include "presentation/screens/ui_module.h"
+
+namespace Velmira2 {
+namespace {
+
+using namespace GameFrame;
+using testing::ElementsAre;
+
+class Hair : public KernelTest {
+protected:
+    static void Play(double seconds) {
+        for (int i = 0; i < int(std::lround(seconds * 50)); ++i) RunFrame(0.02);
+    }
+};
+
+class HairCut : public Hair {
+protected:
+    void SetUp() override {
+        Hair::SetUp();
+        const auto hair = SceneObject::Create("haircut");
+        const auto check = hair->AddComponent<HairCutCompleteCheck>();
+        check->leftCompleteCount = check->rightComleteCount = 2;
+        for (auto& strand : strands) {
+            const auto picture = SceneObject::Create("strand", hair)->AddComponent<SpriteRenderer>();
+            strand = picture->sceneObject->AddComponent<HairCutTrigger>();
+        }
+        for (int i = 0; i < 4; ++i) {
+            const int first = i / 2 * 2;
+            strands[i]->direction = first == 0 ? HairDirection::Left : HairDirection::Right;
+            strands[i]->triggerGroup = {strands[first], nullptr, strands[first + 1]};
+        }
+        MsgDispatcher::AddEventListener(GameEvent::Hair_Cut_Finish, [this](const Args&) { ++finished; });
+    }
+    // A finger drawn across it.
+    void Cut(int strand) {
+        PointerEvent event;
+        event.entered = strands[strand]->sceneObject;
+        strands[strand]->OnPointerEnter(event);
+        strands[strand]->OnPointerExit(event);
+    }
+    std::vector<bool> Shown() const {
+        std::vector<bool> shown;
+        for (auto& strand : strands) shown.push_back(strand->sceneObject->IsActive());
+        return shown;
+    }
+
+    std::array<Ref<HairCutTrigger>, 4> strands; // two on the left, two on the right
+    int finished = 0;
+};
+
+TEST_F(HairCut, OneStrandOfASideFallsAtATime) {
+    Cut(0);
+    Play(1);
+    EXPECT_THAT(Shown(), ElementsAre(true, true, true, true)) << "the scissors aren't there yet";
+
+    MsgDispatcher::SendMessage(GameEvent::Start_Hair_Cut);
+    Cut(0);
+    Cut(1); // waits for the first
+    Cut(2);
+    Play(0.8);
+    EXPECT_THAT(Shown(), ElementsAre(true, true, true, true)) << "they are still falling";
+    Play(0.2);
+    EXPECT_THAT(Shown(), ElementsAre(false, true, false, true));
+    EXPECT_EQ(finished, 0);
+
+    Cut(3);
+    Play(1);
+    EXPECT_EQ(finished, 0) << "one is still on";
+    Cut(1);
+    Play(1);
+    EXPECT_EQ(finished, 1);
+}
+
+TEST_F(HairCut, TheWashPutsTheScissorsAway) {
+    MsgDispatcher::SendMessage(GameEvent::Start_Hair_Cut);
+    MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);
+    Cut(0);
+    Play(1);
+    EXPECT_THAT(Shown(), ElementsAre(true, true, true, true));
+}
+
+TEST_F(Hair, IsWashedOnceSixOfNinePlacesWereRubbed) {
+    const auto screens = GameFrameEntry::GetModule<UIModule>();
+    screens->UICamera = SceneObject::Create("camera")->AddComponent<Camera>();
+    const auto area = SceneObject::Create("WashHair");
+    area->UseRect();
+    area->SetSizeDelta({300, 300});
+    area->SetLocalScale({0.01f, 0.01f, 1});
+    int rubs = 0, washed = 0;
+    const auto hair = area->AddComponent<WashHairTrigger>();
+    const auto restart = [&] { hair->SetPressParams([&] { ++rubs; }, [&] { ++washed; }); };
+    const auto rub = [&](std::initializer_list<Vec2> places) {
+        for (auto& place : places) {
+            PointerEvent event;
+            event.position = screens->UICamera->WorldToScreen(area->PointToWorld(place));
+            hair->OnPointerDown(event);
+        }
+    };
+    restart();
+    rub({{0, 0}});
+    EXPECT_EQ(rubs, 0) << "it isn't armed";
+
+    hair->SetComponentCanPress(true);
+    rub({{-100, -100}, {0, -100}, {100, -100}, {-100, 0}, {0, 0}, {10, 10}, {200, 0}, {0, -151}});
+    EXPECT_EQ(rubs, 6) << "two were beside the hair";
+    Play(3);
+    EXPECT_EQ(washed, 0) << "five places only";
+
+    rub({{100, 0}});
+    Play(1.5);
+    rub({{100, 100}});
+    Play(1.5);
+    EXPECT_EQ(washed, 0) << "she is still finding new places";
+    Play(0.6);
+    EXPECT_EQ(washed, 1);
+    EXPECT_FALSE(hair->CanPress());
+}
+
+} // namespace
+} // namespace Velmira2

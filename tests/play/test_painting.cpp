@@ -1,0 +1,117 @@
+// Painting a part of the customer: the mask, and the step that it ends.
+
+#include "game/base/game_event.h"
+#include "game/game_test.h"
+#include "game/recording_play_screen.h"
+#include "play/makeup/scratch_card_manager.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+// Eight by eight pixels, of which the right half is clear and doesn't count.
+Pixels HalfAPicture() {
+    Pixels picture(8, 8);
+    for (int y = 0; y < 8; ++y) {
+        for (int x = 0; x < 4; ++x) picture.At(x, y) = {255, 255, 255, 255};
+    }
+    return picture;
+}
+
+TEST(ScratchMask, KnowsHowMuchIsHidden) {
+    ScratchMask mask;
+    mask.Cover(HalfAPicture(), 1, 0.33f);
+    mask.SetStamp(Pixels(4, 4, {255, 255, 255, 255}), {1, 1});
+    const auto paint = [&](Vec2 from, Vec2 to, bool isHiding) {
+        mask.Paint(from, to, isHiding);
+        return mask.Coverage();
+    };
+    EXPECT_EQ(mask.Coverage(), 0);
+    EXPECT_EQ(paint({6, 2}, {6, 6}, true), 0) << "over what is clear";
+    EXPECT_NEAR(paint({2, 2}, {2, 2}, true), 0.5f, 1 / 255.f);
+    EXPECT_NEAR(paint({2, 2}, {2, 2}, true), 0.5f, 1 / 255.f) << "white stays white";
+    EXPECT_EQ(paint({2, 0}, {2, 9}, true), 1) << "beyond the edges, too";
+    EXPECT_NEAR(paint({0, 0}, {0, 0}, false), 1 - 4 / 32.f, 1 / 255.f) << "a corner shows again";
+    mask.Fill(false);
+    EXPECT_EQ(mask.Coverage(), 0);
+}
+
+class Painting : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        game = GameControl::I();
+        game->OnInit();
+        const auto sprite = Sprite::Create(New<Texture>(HalfAPicture()));
+        sprite->unit = 8; // the picture is one unit large
+        customer = SceneObject::Create("customer");
+        for (auto* name : {"beard", "mask"})
+            SceneObject::Create(name, customer)->AddComponent<SpriteRenderer>()->sprite = sprite;
+        screen->model = game->characterModelTrans = customer;
+        game->mainUI = Ref<PlayScreen>(screen.Get(), screen.Get());
+
+        const auto set = SceneObject::CreateHeld("scratch set");
+        card = set->AddComponent<ScratchCard>();
+        card->RenderTextureQuality = ScratchCard::Quality::High;
+        manager = set->AddComponent<ScratchCardManager>();
+        manager->Card = card;
+        manager->Progress = set->AddComponent<EraseProgress>();
+        manager->Progress->Card = card;
+        manager->SpriteCard = SceneObject::Create("SpriteCard");
+        manager->SpriteCard->AddComponent<SpriteRenderer>();
+        manager->EraseTexture = New<Texture>(Pixels(4, 4, {255, 255, 255, 255}));
+        set->Release();
+        MsgDispatcher::AddEventListener(GameEvent::Finish_Scratch, [this](const Args&) { ++finished; });
+    }
+    void TearDown() override {
+        game->OnDispose();
+        GameTest::TearDown();
+    }
+    // A step of the first big one.
+    void Play(Step step) {
+        game->BigStep = New<BigStepStruct>(1, Texts{"1", std::to_string(SmallProcess(step))});
+        game->BigStep->useMakeupMaterialList = New<MaterialList>();
+        game->SmallStep = game->BigStep->NextSmallStep();
+    }
+    // Rubs the half of the picture that counts, from the bottom up to that part of its height.
+    void Rub(float height) {
+        for (float y = 0; y <= height; y += 0.125f) {
+            manager->AutoScratch({-0.25f, y - 0.5f, 0});
+            RunFrame(0.01);
+        }
+    }
+
+    Ptr<GameControl> game;
+    Ptr<RecordingPlayScreen> screen = New<RecordingPlayScreen>();
+    Ref<SceneObject> customer;
+    Ref<ScratchCard> card;
+    Ref<ScratchCardManager> manager;
+    int finished = 0;
+};
+
+TEST_F(Painting, IsDoneOnceEnoughIsRubbed) {
+    for (const auto mode : {ScratchMode::Erase, ScratchMode::Restore}) {
+        finished = 0;
+        game->InitScratchCardSprite("mask", mode, [] {});
+        manager->SetBrushCompleteRatio(0.75f);
+        EXPECT_EQ(card->Hidden(), mode == ScratchMode::Erase ? 0 : 1);
+        EXPECT_EQ(customer->ChildAt("mask")->IsActive(), mode == ScratchMode::Restore) << "the card stands in for it";
+        Rub(0.4f);
+        EXPECT_EQ(finished, 0);
+        Rub(0.9f);
+        EXPECT_EQ(finished, 1);
+        manager->AutoCompleteScrath();
+        EXPECT_EQ(finished, 1) << "it was done already";
+        customer->ChildAt("mask")->SetActive(true);
+    }
+}
+
+TEST_F(Painting, ClosesItsStepOnce) {
+    Play(Step::Beard);
+    game->InitScratchCardSprite("beard", ScratchMode::Erase, [] {});
+    const int before = game->makeupModel->CumulateSmallStepCount();
+    for (int i = 0; i < 3; ++i) MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
+    EXPECT_EQ(game->makeupModel->CumulateSmallStepCount(), before + 1);
+}
+
+} // namespace Velmira2

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Everything a player can choose stands here: the script writes its rows and its icons.
 
-Change the lists below and run the script. It writes MakeupItemConfig.json, ManicureItemConfig.json and the atlases
-character_001 to _005 and com_fullbody. Rows that it doesn't know stay in the tables as they are: who drops an item here
+Change the lists below and run the script. It writes MakeupItemConfig.json, ManicureItemConfig.json, the atlases
+character_001 to _005 and com_fullbody, and the textures of the nail game. Rows that it doesn't know stay in the tables as they are: who drops an item here
 deletes its rows there. The other tables are written by hand.
 """
 import json
@@ -60,7 +60,6 @@ TINTS = {
 }
 
 # The parts of the character's drawing that an icon shows.
-FACE = "ears leanface mouth eyewhite_l eyewhite_r eye_0_l eye_0_r eyelid_l eyelid_r hair_0"
 ICONS = {
     "eye": "eye_{0}_l",
     "eyeshadow": "pan eyeshadow_close_{0}_l pan_shine",
@@ -69,20 +68,36 @@ ICONS = {
     "eyebrow": "eyebrow_{0}_l",
     "hair": "hair_{0}_back hair_{0}",
     "earring": "earring_{0}_l",
-    "makeup": "makeup_{0}_l makeup_{0}_r " + FACE,
+    "makeup": "makeup_{0}_l makeup_{0}_r eyewhite_l eyewhite_r eye_0_l eye_0_r eyelid_l eyelid_r",
     "skirt": "kilt_{0}",
 }
 
-# nail step, name, how many, whether the last one is a gift for watching a video
+# nail step, name, how many, the size of their icons in the list, whether the last one is a gift for watching a video
 MANICURE = [
-    (1, "polish", 10, False),
-    (2, "form", 5, False),
-    (3, "sticker", 10, True),
-    (4, "jewel", 8, False),
-    (5, "whole nail", 8, True),
-    (6, "own design", 6, False),
-    (7, "ring", 6, True),
+    (1, "polish", 10, 1, False),
+    (2, "form", 5, 1, False),
+    (3, "sticker", 10, 0.6, True),
+    (4, "jewel", 8, 0.9, False),
+    (5, "whole nail", 8, 0.18, True),
+    (6, "own design", 6, 0.6, False),
+    (7, "ring", 6, 1, True),
 ]
+
+# drawing, name, how many, size; a size of its own for those with one
+NAIL = "432,996"
+MANICURE_PICTURES = [
+    ("nails", "polish", 10, NAIL, {piece: "4,4" for piece in to(6)}),  # plain colours
+    ("nails", "oil", 10, "110,170", {}),
+    ("nails", "nail_product", 8, NAIL, {}),
+    ("nails", "stickers", 10, "240,240", {}),
+    ("nails", "diamond", 8, "160,160", {}),
+    ("nails", "baseshape", 6, "240,240", {}),
+    ("nails", "ring", 6, "190,130", {}),
+    ("nails", "mj_icon_xz", 5, "150,150", {}),
+    ("nails", "diy_icon", 12, "110,110", {}),
+    ("nails", "meijia_icon", 6, "100,100", {}),
+]
+FORM_HEIGHTS = [600, 652, 752, 840, 744]
 
 
 def unlock_condition(character, name, piece):
@@ -122,7 +137,7 @@ def makeup_items():
 
 
 def manicure_items():
-    for kind, _, count, gift in MANICURE:
+    for kind, _, count, scale, gift in MANICURE:
         for index in range(1, count + 1):
             yield {
                 "ID": kind * 100 + index,
@@ -130,8 +145,8 @@ def manicure_items():
                 "TextureIndex": index,
                 "SortIndex": index,
                 "UnlockCondition": int(gift and index == count),
-                "ScaleX": 1,
-                "ScaleY": 1,
+                "ScaleX": scale,
+                "ScaleY": scale,
                 "VideoID": NAIL_VIDEO,
             }
 
@@ -141,12 +156,31 @@ def icon(sprite, look, name, piece):
     drawing, parts = "character", ICONS.get(name, name + "_{0}").format(piece)
     if name == "lip":
         drawing, parts, look = "tools", "lipstick", TINTS[name][piece - 1]
-    elif piece == 0 and name == "makeup":
-        parts = FACE
     elif piece == 0:
         drawing, parts, look = "widgets", "none", ""
     look = f' look="{look}"' if look else ""
     return f'    <sprite name="{sprite}" drawing="{drawing}"{look} part="{parts}" fit="160,160"/>'
+
+
+def manicure_textures():
+    def texture(name, drawing, part, size, look=""):
+        look = f' look="{look}"' if look else ""
+        return f'    <texture name="{name}" drawing="{drawing}"{look} part="{part}" size="{size}"/>'
+
+    for drawing, name, count, size, others in MANICURE_PICTURES:
+        for piece in to(count):
+            yield texture(f"{name}{piece}", drawing, f"{name}{piece}", others.get(piece, size))
+    for skin, look in enumerate(LOOKS, 1):
+        yield texture(f"hand{skin}", "hand", "hand", "1080,1920", look)
+        yield texture(f"finger{skin}", "hand", "finger", "1080,1240", look)
+        yield texture(f"thumb{skin}", "hand", "thumb", "1080,1240", look)
+        for form in to(len(FORM_HEIGHTS)):
+            yield texture(f"nail{form}_{skin}", "hand", f"nail{form}", NAIL, look)
+    for form, height in enumerate(FORM_HEIGHTS, 1):
+        yield texture(f"nail{form}{form}", "hand", f"nail{form}{form}", f"432,{height}")
+    yield texture("painted_nail", "party", "painted_nail", NAIL)
+    for wall in ("wall_hand", "wall_finger"):
+        yield texture(wall, "nail_tools", wall, "1080,1920")
 
 
 def write_table(table, rows):
@@ -159,9 +193,13 @@ def write_table(table, rows):
     path.write_text('{"Datas":[\n' + lines + "\n]}\n")
 
 
+def write_pictures(file, root, pictures):
+    lines = ["<!-- Written by tables/make_items.py. -->", f"<{root}>", *pictures, f"</{root.split()[0]}>"]
+    (CONTENT / file).write_text("\n".join(lines) + "\n")
+
+
 def write_atlas(name, sprites):
-    lines = ["<!-- Written by tables/make_items.py. -->", f'<atlas name="{name}">', *sprites, "</atlas>"]
-    (CONTENT / "atlases" / (name + ".xml")).write_text("\n".join(lines) + "\n")
+    write_pictures(f"atlases/{name}.xml", f'atlas name="{name}"', sprites)
 
 
 if __name__ == "__main__":
@@ -173,3 +211,4 @@ if __name__ == "__main__":
     for character, look in enumerate(LOOKS, 1):
         sprites = [icon(f"q0{character}_{name}_{piece}", look, name, piece) for name, piece in own]
         write_atlas(f"character_00{character}", sprites)
+    write_pictures("textures/Manicure.xml", "textures", manicure_textures())

@@ -88,10 +88,11 @@ TEST_F(AgentCommands, WaitStepsUntilItIsShown) {
         co_await Seconds(0.5);
         SceneObject::Destroy(late);
     });
+    const double start = Time::Now();
     const auto answers = Run({"wait late", "gone late", "gone nobody"});
     EXPECT_THAT(answers[0], HasSubstr("\"shown\":true"));
     EXPECT_EQ(answers[1], "{\"ok\":true}");
-    EXPECT_NEAR(Time::Now(), 1, 0.05);
+    EXPECT_NEAR(Time::Now() - start, 1, 0.05);
 }
 
 TEST_F(AgentCommands, FrameWaitsForWhatIsBusyWhileThereIsPatience) {

@@ -63,6 +63,7 @@ protected:
     void TearDown() override {
         Log::StopListening(listener);
         World::Get().Clear();
+        Time::Reset();
         Bundle::UnloadAll(true);
         DeleteNow();
         Assets::atlasWanted.Clear();

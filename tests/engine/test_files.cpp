@@ -1,18 +1,16 @@
 #include "engine/base/application.h"
 #include "engine/base/files.h"
 #include "engine/base/preferences.h"
+#include "failing_open.h"
 #include "full_disk.h"
-#include "no_descriptors.h"
 
 #include <atomic>
-#include <barrier>
 #include <fmt/ranges.h>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
 
 namespace {
@@ -77,22 +75,13 @@ TEST_F(FilesTest, WhatCantBeReadNowIsLeftAlone) {
     ASSERT_TRUE(Files::Write(file, "progress"));
     ASSERT_EQ(mkfifo(pipe.c_str(), 0644), 0);
 
-    std::optional<NoDescriptors> none;
-    std::barrier together(2); // the sanitizers need descriptors to begin a thread
-    std::thread soon([&] {
-        together.arrive_and_wait();
-        usleep(50000);
-        none.reset();
-    });
-    together.arrive_and_wait();
-    none.emplace();
-    EXPECT_EQ(Files::Read(file), "progress");
-    soon.join();
-    EXPECT_FALSE(Files::IsUnreadable(file));
-
-    none.emplace();
-    EXPECT_EQ(Files::Read(file), std::nullopt);
-    none.reset();
+    {
+        const FailingOpen once("saved", 1);
+        EXPECT_EQ(Files::Read(file), "progress");
+        EXPECT_FALSE(Files::IsUnreadable(file));
+        const FailingOpen always("saved", 1000);
+        EXPECT_EQ(Files::Read(file), std::nullopt);
+    }
     EXPECT_EQ(Files::Read(pipe), std::nullopt);
     EXPECT_EQ(Files::Read(folder / "missing"), std::nullopt);
     EXPECT_FALSE(Files::IsUnreadable(folder / "missing"));

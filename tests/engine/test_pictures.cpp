@@ -290,8 +290,9 @@ TEST(PictureFiles, SurviveWritingAndReading) {
     EXPECT_GT(jpg.At(8, 8).b, 245);
 
     const std::string file = pixels.ToPng(), photo = pixels.ToJpg(90);
-    const std::string wide = Pixels(4097, 1).ToJpg(90); // a few bytes must not ask for all memory
-    for (auto& broken : {std::string(), std::string("GIF89a"), file.substr(0, 40), photo.substr(0, 30), wide}) {
+    std::string high = photo; // a few bytes that ask for all memory
+    high.replace(photo.find("\xff\xc0") + 5, 2, "\x10\x01");
+    for (auto& broken : {std::string(), std::string("GIF89a"), file.substr(0, 40), photo.substr(0, 30), high}) {
         EXPECT_THROW(Pixels::Decode(broken), std::runtime_error);
     }
 }

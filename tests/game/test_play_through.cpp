@@ -306,7 +306,8 @@ TEST_F(PlayThrough, AnEmptyBigStepHandsOverToTheNext) {
 
 TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
     game->initManicureChristmasScoreList();
-    const auto score = [&] { return game->ChristmasScoreDatas.front().christmasSmalls.front().score; };
+    auto& steps = game->ChristmasScoreDatas.front().christmasSmalls;
+    const auto score = [&] { return std::ranges::find(steps, 1, &ChristmasSmallScoreData::smallStepProgress)->score; };
     for (auto [unlockType, isActivity, expected] :
          {std::tuple{2, false, 0}, {1, false, 10}, {3, true, 30}, {1, false, 30}, {3, false, 35}}) {
         game->SetChristmasScore(1, 1, unlockType, isActivity);

@@ -35,6 +35,7 @@ protected:
         AppSetting::SetMineGameName("Velmira2");
         Time::Simulate(std::chrono::sys_days(std::chrono::year(2024) / 2 / 3) + std::chrono::hours(12));
         UserDataPrefs::Reset();
+        FileManager::Instance() = {}; // whose clock begins anew
         std::filesystem::create_directories(GamePath::Instance().UserDataPath);
         GamePath::Instance().FindMineGamePath();
         listener = Log::Listen([this](std::string_view text, std::string_view, LogType) { log.emplace_back(text); });

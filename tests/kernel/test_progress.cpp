@@ -1,9 +1,9 @@
+#include "failing_open.h"
 #include "full_disk.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "kernel/tools/clog.h"
 #include "kernel/tools/random_helper.h"
 #include "kernel_test.h"
-#include "no_descriptors.h"
 #include "saved_model.h"
 
 #include <csignal>
@@ -159,7 +159,7 @@ TEST_F(SavedProgress, WhatCantBeReadNowIsNotWrittenOver) {
     Save(9, 20);
     UserDataPrefs::Reset();
     {
-        const NoDescriptors none;
+        const FailingOpen always(".txt", 1000);
         EXPECT_EQ(Saved().level, 0);
         UserDataPrefs::OnInit();
     }

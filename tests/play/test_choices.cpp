@@ -171,6 +171,20 @@ TEST_F(Choices, CellsAreBoundAnewInEachStep) {
     EXPECT_EQ(screen->lists.makeupItemList, cells) << "the others wait for a longer list";
 }
 
+TEST_F(Choices, TheLargerViewOpensEachTimeAtItsPlace) {
+    const auto view = screen->Get("MakeupNewScrollView");
+    view->SetAnchoredPosition({0, 40});
+    for (int time = 0; time < 2; ++time) {
+        screen->lists.SetMakeupNewScrollViewVisible(true);
+        for (int i = 0; i < 50; ++i) RunFrame(0.01);
+        EXPECT_TRUE(screen->lists.IsNewViewShown());
+        EXPECT_EQ(view->AnchoredPosition().y, 40);
+        screen->lists.SetMakeupNewScrollViewVisible(false);
+        for (int i = 0; i < 50; ++i) RunFrame(0.01);
+        EXPECT_FALSE(screen->lists.IsNewViewShown());
+    }
+}
+
 TEST_F(Choices, ASecondTapTakesTheNecklaceOff) {
     Dress({"necklace/necklace_1", "necklace/necklace_2"});
     Play(Step::Necklace);

@@ -67,15 +67,9 @@ protected:
 
     void Tap(Material type, int index) {
         const auto item = New<MakeupItem>();
+        item->makeupMaterialType = type;
         item->makeupItemIndex = index;
-        using Choose = void (UI::MainMenu::DressUp::*)(MakeupItem&);
-        static const std::map<Material, Choose> choices{
-            {Material::FullBody_Cloth, &UI::MainMenu::DressUp::selectBodyClothMaterialItem},
-            {Material::FullBody_Pants, &UI::MainMenu::DressUp::selectBodyPantsMaterialItem},
-            {Material::FullBody_Kilt, &UI::MainMenu::DressUp::selectBodyKiltMaterialItem},
-            {Material::FullBody_Dress, &UI::MainMenu::DressUp::selectBodyDressMaterialItem},
-            {Material::FullBody_Shoe, &UI::MainMenu::DressUp::selectBodyShoeMaterialItem}};
-        (screen->dressUp.*choices.at(type))(*item);
+        screen->dressUp.selectBodyMaterialItem(*item);
     }
     // What is seen on her, in the order of the drawing.
     std::string Worn() const {

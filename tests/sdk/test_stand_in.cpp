@@ -73,7 +73,7 @@ TEST_F(StandInTest, SettingsChangeAnswersAndMessages) {
 
     Start("{broken");
     EXPECT_EQ(AppInfoBridge::GetDesignModeStatic(), 0);
-    EXPECT_EQ(CountLogged("host.json"), 1);
+    EXPECT_EQ(CountLogged("host.json in"), 1);
     Start(R"({"silent": true})");
     EXPECT_EQ(AppInfoBridge::GetStartNum(), 0);
 }

@@ -197,7 +197,7 @@ double TextureMegabytes() {
 }
 
 void MeasureScreen(const char* name, const std::string& commands, double own) {
-    Play(commands + "\nstep 400"); // until what isn't shown any more has gone
+    Play(commands);
     Screen::SetDrawn(true);
     for (int i = 0; i < 30 || Assets::IsBusy(); ++i) Frame();
     const Compared cost(5);
@@ -216,8 +216,10 @@ void MeasureGame(const std::string& content) {
     Screen::SetDrawn(false);
     const double own = TextureMegabytes();
     Velmira2::StartGame();
-    MeasureScreen("home", "wait BtnStart", own);
-    MeasureScreen("choice of a game", "tap BtnStart\nwait BtnMakeup", own);
+    MeasureScreen("loading screen", "wait ProgressBar", own);
+    // So long that what isn't shown any more has gone.
+    MeasureScreen("home", "wait BtnStart\nstep 400", own);
+    MeasureScreen("choice of a game", "tap BtnStart\nwait BtnMakeup\nstep 400", own);
     World::Get().Quit();
     std::filesystem::remove_all(player);
 }

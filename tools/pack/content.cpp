@@ -39,6 +39,7 @@ public:
     Builder(const fs::path& folder, Cache& cache, Faults& faults)
         : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache), shelf(Shelve(folder)),
           builtinShelf(Shelve(folder / "builtin")) {
+        ReadTextures();
         for (const auto& file : Files(folder / "builtin/Materials", ".mat"))
             shelf.materials.insert("Materials/" + file);
         builtinShelf.materials = shelf.materials;
@@ -46,7 +47,7 @@ public:
 
     Content Build() {
         Plan("atlases", ".xml", [this](auto& path) { return Atlas(path); });
-        Plan("textures", ".xml", [this](auto& path) { return Texture(path); });
+        for (const auto& [path, texture] : textures) work.push_back([&] { Add(Texture(path, texture)); });
         Plan("layouts", ".xml", [this](auto& path) { return Screen(path); });
         Plan("scenes", ".xml", [this](auto& path) { return Scene(path); });
         Plan("audio", ".json", [this](auto& path) { return Sound(path); });
@@ -69,9 +70,26 @@ private:
                         faults.Add(fmt::format("{}: sprite \"{}\" is there already", sprite.where, sprite.Get("name")));
             });
         }
-        for (const auto& name : Files(from / "textures", ".xml")) known.textures.insert(name + ".png");
         for (const auto& name : Files(from / "audio", ".json")) known.sounds.insert(name + ".ogg");
         return known;
+    }
+
+    // A file holds one texture, or those of the folder that has its name.
+    void ReadTextures() {
+        for (const auto& path : Files(folder / "textures", ".xml")) {
+            faults.Guard([&] {
+                const std::string file = folder / "textures" / (path + ".xml");
+                Element root = ParseXml(ReadFile(file), file);
+                if (root.name == "textures") {
+                    for (auto& texture : root.children) textures[path + "/" + texture.Need("name")] = texture;
+                } else if (root.name == "texture") {
+                    textures[path] = std::move(root);
+                } else {
+                    throw Refusal(root.where, "<texture> or <textures> was expected");
+                }
+            });
+        }
+        for (const auto& [path, texture] : textures) shelf.textures.insert(path + ".png");
     }
 
     // Names that differ only in their case give the same bundle.
@@ -106,8 +124,7 @@ private:
                 BuildAtlas(atlas, Stem(path), drawings, cache, faults)};
     }
 
-    Bundle Texture(const std::string& path) {
-        const Element texture = ReadXml(folder / "textures" / (path + ".xml"), "texture");
+    Bundle Texture(const std::string& path, const Element& texture) {
         return {AssetPath::Bundle("textures/" + path + ".png"), {{Stem(path) + ".png", Png(texture)}}};
     }
 
@@ -188,6 +205,7 @@ private:
     Faults& faults;
     Drawings drawings;
     Shelf shelf, builtinShelf;
+    std::map<std::string, Element> textures; // by their path
     std::vector<std::function<void()>> work;
     std::mutex mutex;
     Content content;

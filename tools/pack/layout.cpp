@@ -154,7 +154,7 @@ private:
     }
 
     static void JoinSmallGroups(std::vector<Sprite>& sprites) {
-        constexpr int kSmall = kPageSize * kPageSize / 64;
+        constexpr int kSmall = kPageSize * kPageSize / 128;
         std::map<std::string, int> areas;
         for (auto& sprite : sprites) areas[sprite.group] += sprite.picture.width * sprite.picture.height;
         for (auto& sprite : sprites)

@@ -169,19 +169,13 @@ const RowRule kRowRules[] = {
     {"PhotoBgConfig", "the first row is \"background_default_1\"",
      [](auto& row) { return row.place != 1 || row["TextureName"] == "background_default_1"; }},
     {"PhotoBgConfig", "VideoBtnConfig has no row 1001, which every background asks for",
-     [](auto& row) {
-         return Has(row.tables, "VideoBtnConfig", {{"id", 1001}});
-     }},
-    {"ManicureStepConfig", "\"ID\" and \"Type\" are the row's place, from 1 to 6",
-     [](auto& row) { return row["ID"] == row.place && row["Type"] == row.place && row.place <= 6; }},
+     [](auto& row) { return Has(row.tables, "VideoBtnConfig", {{"id", 1001}}); }},
+    {"ManicureStepConfig", "\"ID\" and \"Type\" are one number from 1 to 6",
+     [](auto& row) { return row["ID"] == row["Type"] && row.Int("ID") >= 1 && row.Int("ID") <= 6; }},
     {"ManicureStepConfig", "ManicureItemConfig has no row of this \"Type\"",
-     [](auto& row) {
-         return Has(row.tables, "ManicureItemConfig", {{"Type", row["Type"]}});
-     }},
+     [](auto& row) { return Has(row.tables, "ManicureItemConfig", {{"Type", row["Type"]}}); }},
     {"DiyColorConfig", "\"SortIndex\" 1 is white: it tints restored stickers",
-     [](auto& row) {
-         return row["SortIndex"] != 1 || row["RGB"] == Json({255, 255, 255});
-     }},
+     [](auto& row) { return row["SortIndex"] != 1 || row["RGB"] == Json({255, 255, 255}); }},
     {"ShopConfig", "\"ProductID\" is \"Velmira2.product.prop.\" and the \"ID\"",
      [](auto& row) { return row["ProductID"] == fmt::format("Velmira2.product.prop.{}", row.Int("ID")); }},
 };

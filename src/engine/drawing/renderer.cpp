@@ -117,18 +117,23 @@ bool IsSeenBy(const Camera& camera, const Picture::Shown& shown) {
 // Figures load a little before they come into view, and are left out until they are whole. Those that stand already
 // stay: a part that is new to them comes with its page.
 void LeaveOutUnfinished(Picture& picture, const Painter::View& view) {
-    constexpr float Ahead = 0.5f; // of half the view's width
+    constexpr float Ahead = 0.7f; // of half the view's width: most of the way to the next card of a row
     const Vec2 half{view.half.x * (1 + Ahead), view.half.y};
-    std::map<AppearsWhole*, bool> areWhole;
+    std::map<AppearsWhole*, bool> near; // and whether it is whole
     for (auto& shown : picture.shown) {
-        Texture* texture = shown.whole ? shown.drawable->Picture() : nullptr;
-        if (!texture || !Box(*shown.drawable).Touches(view.center - half, view.center + half)) continue;
+        if (shown.whole && !near.contains(shown.whole) &&
+            Box(*shown.drawable).Touches(view.center - half, view.center + half))
+            near.emplace(shown.whole, true);
+    }
+    for (auto& shown : picture.shown) {
+        const auto figure = near.find(shown.whole);
+        Texture* texture = figure != near.end() ? shown.drawable->Picture() : nullptr;
+        if (!texture) continue;
         texture->Prepare();
-        const auto figure = areWhole.try_emplace(shown.whole, true).first;
         figure->second = figure->second && texture->IsReady();
     }
     const int now = Time::Frame();
-    for (auto& [figure, isWhole] : areWhole) {
+    for (auto& [figure, isWhole] : near) {
         if (isWhole || figure->stoodIn >= now - 1) figure->stoodIn = now;
     }
     std::erase_if(picture.shown, [&](auto& shown) { return shown.whole && shown.whole->stoodIn != now; });

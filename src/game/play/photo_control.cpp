@@ -164,6 +164,7 @@ Routine PhotoControl::ScreenShotTextureToGameOverUI(Action callback) {
 Routine PhotoControl::CaptureByRect(Action callback, bool isChild) {
     co_await EndOfFrame();
     if (callback) Guard("photo", callback);
+    SetLatest(""); // nobody saves or shares the one before
     if (const auto picture = CameraPicture()) Keep(picture->GetPixels(), isChild);
 }
 
@@ -178,22 +179,28 @@ std::string PhotoControl::NewName() const {
     }
 }
 
-void PhotoControl::Keep(const Pixels& photo, bool isChild) {
+void PhotoControl::SetLatest(const std::string& name) {
     const auto game = GameControl::I();
-    const std::string name = NewName(), path = PhotoConst::PhotoPath() + name;
-    // The picture before the record that names it.
-    if (!FileManager::Instance().SaveFileBytes(path, photo.ToJpg(JpgQuality))) return;
-    if (isChild)
-        photosModel->Set_Child_Photos_Dic(name, game->ModelIndex);
-    else
-        photosModel->Set_Photos_Dic(name, game->ModelIndex);
     game->NowMakeupPhotoName = name;
-    game->NowMakeupPhotoPath = path;
+    game->NowMakeupPhotoPath = name.empty() ? "" : PhotoConst::PhotoPath() + name;
+}
+
+void PhotoControl::Keep(const Pixels& photo, bool isChild) {
+    const std::string name = NewName();
+    // The picture before the record that names it.
+    if (!FileManager::Instance().SaveFileBytes(PhotoConst::PhotoPath() + name, photo.ToJpg(JpgQuality))) return;
+    const int model = GameControl::I()->ModelIndex;
+    if (isChild)
+        photosModel->Set_Child_Photos_Dic(name, model);
+    else
+        photosModel->Set_Photos_Dic(name, model);
+    SetLatest(name);
     AddSprite(name, [photo] { return Half(photo); });
 }
 
 Routine PhotoControl::CaptureByRect(Ref<SceneObject> marks, Action callback) {
     co_await EndOfFrame();
+    SetLatest("");
     Guard("photo of a hand", [&] {
         const Pixels photo = CutOut(Window::Screenshot(), marks);
         CurSprite = Sprite::Create(New<Texture>(photo));

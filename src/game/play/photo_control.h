@@ -4,7 +4,6 @@
 //     UpdateManager::Instance()->StartRoutine(PhotoControl::I()->CaptureByRect(nullptr, false));
 
 #include "engine/base/value.h"
-#include "engine/base/value.h"
 #include "engine/drawing/texture.h"
 #include "engine/scene/routine.h"
 #include "game/progress/photos_model.h"
@@ -46,6 +45,7 @@ public:
 private:
     void LoadRecentPhotos();
     std::string NewName() const;
+    void SetLatest(const std::string& name); // "": there is none
     void Keep(const Pixels& photo, bool isChild);
     void AddSprite(const std::string& name, std::function<Pixels()> picture);
 

@@ -28,7 +28,7 @@ public:
     virtual void UpdateMakeupProgress(int smallStep) = 0;
     virtual void SetMakeupProgressSliderVisible(bool isVisible) = 0;
     virtual void SetMakeupScrollViewVisible(bool isVisible) = 0;
-    virtual void ChangeMakeupItemSelect(int cell, bool isShown) = 0; // from 1
+    virtual void ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) = 0;
     virtual bool IsSupportMakeupScrath() const = 0;
 
     // Tools

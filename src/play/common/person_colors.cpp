@@ -6,7 +6,10 @@ namespace Velmira2::UI::MainMenu {
 
 DEFINE_TYPE(PersonColors)
 
-int PersonColors::Index() const { return card ? card->SiblingIndex() : GameControl::I()->ModelIndex - 1; }
+int PersonColors::Index() const {
+    if (card) return card->SiblingIndex();
+    return (isNewGuest ? GameControl::I()->LockModelIndex : GameControl::I()->ModelIndex) - 1;
+}
 
 const PersonColor& PersonColors::Person() const { return people[size_t(std::max(0, Index())) % people.size()]; }
 
@@ -16,7 +19,8 @@ void PersonColors::OnStart() {
     if (ground) ground->color = person.ground;
     if (floor) floor->color = person.floor;
     if (shape) shape->color = person.shape;
-    if (before) before->sprite = person.before;
+    if (face) face->sprite = person.head;
+    if (before && Index() > 0) before->sprite = people[size_t(Index() - 1) % people.size()].head;
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -7,16 +7,18 @@ namespace Velmira2::UI::MainMenu {
 
 struct PersonColor {
     Color ground, floor, shape;
-    Ptr<Sprite> before; // the face of the character before her
-    RECORD(PersonColor, ground, floor, shape, before)
+    Ptr<Sprite> head;
+    RECORD(PersonColor, ground, floor, shape, head)
 };
 
 class PersonColors : public Component {
 public:
-    SHARED_TYPE(PersonColors, Component, people, card, ground, floor, shape, before)
+    SHARED_TYPE(PersonColors, Component, people, card, isNewGuest, ground, floor, shape, face, before)
     std::vector<PersonColor> people; // in the order of the characters
     Ref<SceneObject> card;           // stands among the cards of all; without one it is the current character
-    Ref<Image> ground, floor, shape, before;
+    bool isNewGuest = false;         // the one who is being announced, instead of the current one
+    Ref<Image> ground, floor, shape;
+    Ref<Image> face, before; // hers, and the face of the character before her
 
     void OnStart() override;
     const PersonColor& Person() const; // there must be people

@@ -95,9 +95,18 @@ void ChoiceSteps::StartWashHair() {
     area->SetPosition(hair->Position());
     area->SetActive(true);
     const auto rub = area->GetOrAddComponent<WashHairTrigger>();
-    rub->SetPressParams([hand = area->ChildAt("FingerAnimation")] { hand->SetActive(false); },
-                        [this] { FinishWash(); });
+    rub->SetPressParams(nullptr, [this] { FinishWash(); });
     rub->SetComponentCanPress(true);
+    screen.DoStartCoroutine(ShowRubbing(rub, area->ChildAt("FingerAnimation")));
+}
+
+// The glove shows how, whenever nobody touches.
+Routine ChoiceSteps::ShowRubbing(Ref<WashHairTrigger> rub, Ref<SceneObject> hand) {
+    while (rub->CanPress()) {
+        hand->SetActive(Input::Touches().empty());
+        co_await NextFrame();
+    }
+    hand->SetActive(false);
 }
 
 // The foam goes, and with it the tousled hair: her own style comes out below.

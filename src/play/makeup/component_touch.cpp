@@ -9,14 +9,20 @@ DEFINE_TYPE(ComponentTouch)
 void ComponentTouch::SetTouchParams(Action touched, Rect rect, Vec3 scale, Ref<SceneObject> watched) {
     onTouch = std::move(touched);
     target = watched;
-    const Vec2 size{rect.width * scale.x, rect.height * scale.y};
-    const Vec2 corner = Vec2(sceneObject->LocalPosition()) - size / 2;
-    touchRect = {corner.x, corner.y, size.x, size.y};
+    size = {rect.width * scale.x, rect.height * scale.y};
+}
+
+void ComponentTouch::StayOn(Ref<SceneObject> where) {
+    place = where;
+    if (place) sceneObject->SetPosition(place->Position());
 }
 
 void ComponentTouch::OnUpdate() {
+    StayOn(place);
     if (!canTouch || !target) return;
-    if (!touchRect.Contains(GameHelper::WorldPosToLocalPos(sceneObject->Parent(), target->Position()))) return;
+    const Vec2 tip = GameHelper::WorldPosToLocalPos(sceneObject->Parent(), target->Position());
+    const Vec2 way = tip - Vec2(sceneObject->LocalPosition());
+    if (std::abs(way.x) > size.x / 2 || std::abs(way.y) > size.y / 2) return;
     canTouch = false;
     if (const auto touched = onTouch) touched(); // a copy: the call may arm it anew
 }

@@ -9,16 +9,17 @@ namespace Velmira2::UI::MainMenu {
 class ComponentTouch : public Component {
 public:
     SHARED_TYPE(ComponentTouch, Component)
-    // Centred on the component's own place, in its parent's space, as large as the rectangle at that scale.
+    // As large as the rectangle at that scale, around the component's own place.
     void SetTouchParams(Action touched, Rect rect, Vec3 scale, Ref<SceneObject> target);
     bool CanTouch() const { return canTouch; }
     void SetComponentCanTouch(bool can) { canTouch = can; }
+    void StayOn(Ref<SceneObject> place); // also when that moves; none: it stays where it is
     void OnUpdate() override;
 
 private:
     Action onTouch;
-    Rect touchRect;
-    Ref<SceneObject> target;
+    Vec2 size;
+    Ref<SceneObject> target, place;
     bool canTouch = false;
 };
 

@@ -11,6 +11,7 @@
 #include "play/makeup/main_ui.h"
 #include "presentation/screens/ui_module.h"
 #include "resources/bundles/res_load_helper.h"
+#include "resources/bundles/resources_module.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -26,6 +27,10 @@ Vec2 CanvasSize() { return GameFrameEntry::GetModule<UIModule>()->canvas->GetRec
 float BodyFactor() { return CanvasSize().y / GameHelper::DesignScreenSize.height; }
 // On a long phone the cheeks stay in sight.
 float FaceFactor() { return std::min(BodyFactor(), CanvasSize().x / GameHelper::DesignScreenSize.width); }
+
+void Unload(Ptr<ResourcesInfo> picture) {
+    if (picture && !picture->released) GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(picture);
+}
 
 std::string Eye(const char* side) {
     return "eye/eye_" + std::to_string(GameControl::I()->MaterialIndex(MakeupMaterialType::EyeColor)) + side;
@@ -256,7 +261,7 @@ void Customer::ShowBackground(const std::string& name, Ptr<ResourcesInfo> loaded
         renderer->color = BackgroundColor(name);
         std::swap(background, loaded);
     }
-    if (loaded && loaded != background) loaded->Release();
+    if (loaded != background) Unload(loaded);
 }
 
 // The neutral one takes the colour opposite to her hair, a little paler than her card on the home screen.
@@ -266,9 +271,7 @@ Color Customer::BackgroundColor(const std::string& name) const {
     return isNeutral && colors ? Lerp(colors->Person().ground, Color::White(), 0.2f) : Color::White();
 }
 
-void Customer::ReleaseBackground() {
-    if (background) std::exchange(background, nullptr)->Release();
-}
+void Customer::ReleaseBackground() { Unload(std::exchange(background, nullptr)); }
 
 void Customer::LoadDefaultPhotoBackground() {
     const auto game = GameControl::I();

@@ -61,8 +61,9 @@ void DressUp::StartFullBody() {
     screen.Get("MakeupProgress")->SetActive(false);
 }
 
-void DressUp::Wear(Material type, MakeupItem& item) {
+void DressUp::selectBodyMaterialItem(MakeupItem& item) {
     const auto game = GameControl::I();
+    const auto type = item.makeupMaterialType;
     const bool wasWorn = game->MaterialIndex(type) == item.makeupItemIndex;
     PlayChangeOfClothes();
     for (auto& other : Garments) {

@@ -21,16 +21,9 @@ public:
     void OnClickBackgroundNextStep();
 
     void selectClothMaterialItem(MakeupItem& item);
-    void selectBodyClothMaterialItem(MakeupItem& item) { Wear(MakeupMaterialType::FullBody_Cloth, item); }
-    void selectBodyPantsMaterialItem(MakeupItem& item) { Wear(MakeupMaterialType::FullBody_Pants, item); }
-    void selectBodyKiltMaterialItem(MakeupItem& item) { Wear(MakeupMaterialType::FullBody_Kilt, item); }
-    void selectBodyDressMaterialItem(MakeupItem& item) { Wear(MakeupMaterialType::FullBody_Dress, item); }
-    void selectBodyShoeMaterialItem(MakeupItem& item) { Wear(MakeupMaterialType::FullBody_Shoe, item); }
-    void selectBodyBagMaterialItem(MakeupItem& item) { Wear(MakeupMaterialType::FullBody_Bag, item); }
-    void selectBodyWingMaterialItem(MakeupItem& item) { Wear(MakeupMaterialType::FullBody_Wing, item); }
+    void selectBodyMaterialItem(MakeupItem& item); // a second tap takes it off
 
 private:
-    void Wear(MakeupMaterialType type, MakeupItem& item); // a second tap takes it off
     void TakeOff(MakeupMaterialType type);
 
     void BuildBodyItemList();

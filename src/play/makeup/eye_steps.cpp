@@ -23,9 +23,11 @@ namespace {
 constexpr PaintedEyePart Shadow{{Material::EyeShadow, "eyeshadow", "eyeshadow/eyeshadow_close_{0}_{1}", "EyeShadow"},
                                 "eyeshadow/eyeshadow_open_{0}_{1}",
                                 true,
-                                true},
-    Line{{Material::Eyeline, "eyeline", "eyeline/eyeline_{0}_{1}", "Eyeline"}, "eyeline/eyeline_{0}_{1}", false, true},
-    Brow{{Material::Eyebrow, "eyebrow", "eyebrow/eyebrow_{0}_{1}", "Eyebrow", true, true}, "eyebrow/eyebrow_{0}_{1}"};
+                                true};
+constexpr PaintedEyePart Line{
+    {Material::Eyeline, "eyeline", "eyeline/eyeline_{0}_{1}", "Eyeline"}, "eyeline/eyeline_{0}_{1}", false, true};
+constexpr PaintedEyePart Brow{{Material::Eyebrow, "eyebrow", "eyebrow/eyebrow_{0}_{1}", "Eyebrow", true, true},
+                              "eyebrow/eyebrow_{0}_{1}"};
 
 constexpr const char* Sides[] = {"l", "r"};
 

@@ -83,7 +83,6 @@ void FaceMakeupSteps::selectSticker() {
     game->ADDStickers(sticker, part->LocalPosition().x, part->LocalPosition().y);
     const auto control = part->GetComponent<StickerControl>();
     if (!control) return;
-    control->SetEnabled(true);
     const auto area = screen.touchPoints.Group("Stickers");
     control->SetEnabled(true);
     control->SetRectParams(area->GetRect(), area->LocalScale(), area, sticker);

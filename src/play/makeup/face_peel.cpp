@@ -32,7 +32,7 @@ void PeeledImage::Draw(Painter& painter) {
         const Vec2 shown = isBack ? p - way * (2 * beyondFold(p)) : p;
         const Vec2 part = (p - area.Min()) * Vec2{uv.width / area.width, uv.height / area.height};
         // Darker at the fold: so it looks bent.
-        const float light = isBack ? Lerp(0.75f, 1, std::min(1.0f, -beyondFold(p) / area.height)) : 1;
+        const float light = isBack ? Lerp(0.82f, 1, std::min(1.0f, -beyondFold(p) / area.height)) : 1;
         vertices.push_back({shown, Pack(color * Color{light, light, light, 1}), uv.Min() + part});
     }
     for (uint16_t i = 2; i < shape.size(); ++i) indices.insert(indices.end(), {0, uint16_t(i - 1), i});
@@ -55,7 +55,7 @@ void FacePeel::Fold(Vec2 by) {
     const float edge = middle.x * way.x + middle.y * way.y - (half * way).Length();
     for (auto& page : {front, back}) {
         page->way = way;
-        page->fold = length > 0 ? edge + length : -1e6f;
+        page->fold = length > 0 ? edge + 1.6f * length : -1e6f; // what is folded over catches up with her finger
     }
 }
 
@@ -84,7 +84,7 @@ void FacePeel::OnPointerUp(PointerEvent& event) {
 void FacePeel::FlyOff() {
     isOff = true;
     const float from = pull.Length();
-    Tweens::Value(from, 1100, 0.5f, [this, way = pull / from](float length) { Fold(way * length); })
+    Tweens::Value(from, 700, 0.5f, [this, way = pull / from](float length) { Fold(way * length); })
         .SetEase(Ease::InQuad)
         .SetTarget(sceneObject)
         .OnComplete([] { MsgDispatcher::SendMessage(GameEvent::Finish_SpriteCard_Drag); });

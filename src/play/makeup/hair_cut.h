@@ -22,11 +22,6 @@ public:
     HairDirection direction = HairDirection::Left;
     Ref<ParticleSystem> hairCutEffect, lightEffect; // shown while it falls
 
-    bool CanHairCut() const { return canHairCut; }
-    void SetCanHairCut(bool can) { canHairCut = can; }
-    bool StartHairCut() const { return startHairCut; }
-    void touchCompleteEvent();
-
     void OnCreate() override;
     void OnDestroy() override;
     void OnUpdate() override;
@@ -36,6 +31,7 @@ public:
     void OnPointerUp(PointerEvent&) override { touchCompleteEvent(); }
 
 private:
+    void touchCompleteEvent();
     void OnStartHairCut(const Args&) { canHairCut = true; }
     void OnStartWashHair(const Args&) { canHairCut = false; }
     void SetGroupCanHairCut(bool can);

@@ -5,11 +5,9 @@
 #include "game/base/game_event.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
-#include "game/progress/config_lookups.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
-#include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -42,7 +40,7 @@ void MainUI::InitializeLater() {
 
 void MainUI::Dispose() {
     for (auto& routine : std::exchange(routineList, {})) routine.Stop();
-    StopScratchAudio();
+    scratchAudio.Stop();
     lists.Dispose();
     for (auto& [event, handler] : std::exchange(listeners, {})) MsgDispatcher::RemoveEventListener(event, handler);
     tool.ListenToTouches(false);
@@ -52,9 +50,9 @@ void MainUI::Dispose() {
 
 void MainUI::ListenToEvents() {
     Hear(GameEvent::OPENCAMERA, [this](const Args&) { photoPhase.OnOpenCamera(); });
-    Hear(GameEvent::Finish_Scratch, [this](const Args&) { StopScratchAudio(); });
-    Hear(GameEvent::Scrath_Audio_Start_Play, [this](const Args& args) { StartScratchAudio(args.Get<int>(0)); });
-    Hear(GameEvent::Scrath_Audio_Stop_Play, [this](const Args&) { StopScratchAudio(); });
+    Hear(GameEvent::Finish_Scratch, [this](const Args&) { scratchAudio.Stop(); });
+    Hear(GameEvent::Scrath_Audio_Start_Play, [this](const Args& args) { scratchAudio.Start(args.Get<int>(0)); });
+    Hear(GameEvent::Scrath_Audio_Stop_Play, [this](const Args&) { scratchAudio.Stop(); });
     Hear(GameEvent::Select_Sticker, [this](const Args& args) { faceMakeup.OnSelectSticker(args.Get<int>(0)); });
     Hear(GameEvent::Remove_Sticker, [this](const Args& args) { faceMakeup.OnRemoveSticker(args.Get<int>(0)); });
     Hear(GameEvent::BackGround_Change, [this](const Args&) {
@@ -62,7 +60,7 @@ void MainUI::ListenToEvents() {
         customer.LoadThemeBackground();
     });
     Hear(GlobalEventType::GamePause, [this](const Args& args) {
-        if (args.Get<bool>(0)) StopScratchAudio();
+        if (args.Get<bool>(0)) scratchAudio.Stop();
     });
     Hear(GameEvent::WashFaceBubble_Start, [this](const Args&) { cleansing.OnWashFaceBubbleStart(); });
     Hear(GameEvent::BUY_PRODUCT_SUCCESS, [this](const Args&) { lists.CheckUnlocks(); });
@@ -72,14 +70,6 @@ void MainUI::ListenToEvents() {
 void MainUI::Hear(const char* event, MsgDispatcher::EventHandler handler) {
     MsgDispatcher::AddEventListener(event, handler);
     listeners.emplace_back(event, std::move(handler));
-}
-
-void MainUI::StartScratchAudio(int audioId) {
-    StopScratchAudio();
-    const auto* sound = AudioAttributeConfigManager::Instance().GetAudioAttributeConfigByAudioID(audioId);
-    if (!sound || sound->Duration <= 0) return;
-    const auto play = [audioId] { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {audioId}); };
-    scratchAudioSeq = Sequence().Call(play).Interval(sound->Duration).SetLoops(-1);
 }
 
 void MainUI::DoStartCoroutine(float delay, std::function<void()> action) {

@@ -11,6 +11,7 @@
 
 #include "game/play/play_screen.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "play/common/repeated_sound.h"
 #include "play/makeup/choice_steps.h"
 #include "play/makeup/cleansing_steps.h"
 #include "play/makeup/customer.h"
@@ -65,7 +66,7 @@ public:
     void SetBtnBackOffVisible(bool isVisible, bool isAnimated) override { controls.back.Show(isVisible, isAnimated); }
     void SetBtnNextStepVisible(bool isVisible, bool isAnimated) override { controls.next.Show(isVisible, isAnimated); }
     void SetBtnSaveVisible(bool isVisible, bool) override { controls.SetBtnSaveVisible(isVisible); }
-    void ChangeMakeupItemSelect(int cell, bool isShown) override { lists.ChangeMakeupItemSelect(cell, isShown); }
+    void ChangeMakeupItemSelect(int item, bool isShown) override { lists.ChangeMakeupItemSelect(item, isShown); }
     bool IsSupportMakeupScrath() const override { return !lists.IsNewViewShown(); }
     void UpdateMakeupProgress(int smallStep) override { controls.UpdateMakeupProgress(smallStep); }
 
@@ -141,12 +142,10 @@ public:
 private:
     void ListenToEvents();
     void Hear(const char* event, GameFrame::MsgDispatcher::EventHandler handler);
-    void StartScratchAudio(int audioId); // again and again, until it is stopped
-    void StopScratchAudio() { scratchAudioSeq.Kill(); }
 
     std::vector<std::pair<std::string, GameFrame::MsgDispatcher::EventHandler>> listeners;
     std::vector<RoutineHandle> routineList;
-    Tween scratchAudioSeq;
+    RepeatedSound scratchAudio;
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -14,46 +14,36 @@ namespace {
 
 using Material = MakeupMaterialType;
 
-struct Kind {
-    const char* group = nullptr; // of her parts
-    void (*choose)(MainUI&, MakeupItem&) = nullptr;
-};
-
 template <auto steps, auto choose> void To(MainUI& screen, MakeupItem& item) { ((screen.*steps).*choose)(item); }
 
-const Kind& KindOf(Material type) {
-    static const auto kinds = [] {
-        EnumArray<Material, Kind> of;
-        of[Material::EyeColor] = {"eye", To<&MainUI::eyes, &EyeSteps::selectEyeColorMaterialItem>};
-        of[Material::EyeShadow] = {"eyeshadow", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>};
-        of[Material::Eyeline] = {"eyeline", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>};
-        of[Material::Eyelash] = {"eyelash", To<&MainUI::eyes, &EyeSteps::changeEyelashMaterialItem>};
-        of[Material::Eyebrow] = {"eyebrow", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>};
-        of[Material::Lip] = {"lip", To<&MainUI::choices, &ChoiceSteps::selectLipMaterialItem>};
-        of[Material::Hair] = {"hair", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
-        of[Material::Cloth] = {"cloth", To<&MainUI::dressUp, &DressUp::selectClothMaterialItem>};
-        of[Material::Headgear] = {"headgear", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
-        of[Material::Earring] = {"earring", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
-        of[Material::Necklace] = {"necklace", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>};
-        of[Material::FaceMakeup] = {"makeup", To<&MainUI::faceMakeup, &FaceMakeupSteps::selectFaceMakeupMaterialItem>};
-        of[Material::Sticker] = {"stickers", To<&MainUI::faceMakeup, &FaceMakeupSteps::selectSticksMaterialItem>};
-        of[Material::FullBody_Cloth] = {"cloth_fullbody/cloth",
-                                        To<&MainUI::dressUp, &DressUp::selectBodyClothMaterialItem>};
-        of[Material::FullBody_Pants] = {"cloth_fullbody/pants",
-                                        To<&MainUI::dressUp, &DressUp::selectBodyPantsMaterialItem>};
-        of[Material::FullBody_Kilt] = {"cloth_fullbody/kilt",
-                                       To<&MainUI::dressUp, &DressUp::selectBodyKiltMaterialItem>};
-        of[Material::FullBody_Dress] = {"cloth_fullbody/dress",
-                                        To<&MainUI::dressUp, &DressUp::selectBodyDressMaterialItem>};
-        of[Material::FullBody_Shoe] = {"cloth_fullbody/shoe",
-                                       To<&MainUI::dressUp, &DressUp::selectBodyShoeMaterialItem>};
-        of[Material::FullBody_Bag] = {"cloth_fullbody/bag", To<&MainUI::dressUp, &DressUp::selectBodyBagMaterialItem>};
-        of[Material::FullBody_Wing] = {"cloth_fullbody/wing",
-                                       To<&MainUI::dressUp, &DressUp::selectBodyWingMaterialItem>};
-        return of;
-    }();
-    return kinds[type];
-}
+struct Kind {
+    Material type;
+    const char* group; // of her parts
+    void (*choose)(MainUI&, MakeupItem&);
+};
+
+constexpr Kind Kinds[] = {
+    {Material::EyeColor, "eye", To<&MainUI::eyes, &EyeSteps::selectEyeColorMaterialItem>},
+    {Material::EyeShadow, "eyeshadow", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>},
+    {Material::Eyeline, "eyeline", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>},
+    {Material::Eyelash, "eyelash", To<&MainUI::eyes, &EyeSteps::changeEyelashMaterialItem>},
+    {Material::Eyebrow, "eyebrow", To<&MainUI::eyes, &EyeSteps::selectPaintedMaterialItem>},
+    {Material::Lip, "lip", To<&MainUI::choices, &ChoiceSteps::selectLipMaterialItem>},
+    {Material::Hair, "hair", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>},
+    {Material::Cloth, "cloth", To<&MainUI::dressUp, &DressUp::selectClothMaterialItem>},
+    {Material::Headgear, "headgear", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>},
+    {Material::Earring, "earring", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>},
+    {Material::Necklace, "necklace", To<&MainUI::choices, &ChoiceSteps::selectOrnamentMaterialItem>},
+    {Material::FaceMakeup, "makeup", To<&MainUI::faceMakeup, &FaceMakeupSteps::selectFaceMakeupMaterialItem>},
+    {Material::Sticker, "stickers", To<&MainUI::faceMakeup, &FaceMakeupSteps::selectSticksMaterialItem>},
+    {Material::FullBody_Cloth, "cloth_fullbody/cloth", To<&MainUI::dressUp, &DressUp::selectBodyMaterialItem>},
+    {Material::FullBody_Pants, "cloth_fullbody/pants", To<&MainUI::dressUp, &DressUp::selectBodyMaterialItem>},
+    {Material::FullBody_Kilt, "cloth_fullbody/kilt", To<&MainUI::dressUp, &DressUp::selectBodyMaterialItem>},
+    {Material::FullBody_Dress, "cloth_fullbody/dress", To<&MainUI::dressUp, &DressUp::selectBodyMaterialItem>},
+    {Material::FullBody_Shoe, "cloth_fullbody/shoe", To<&MainUI::dressUp, &DressUp::selectBodyMaterialItem>},
+    {Material::FullBody_Bag, "cloth_fullbody/bag", To<&MainUI::dressUp, &DressUp::selectBodyMaterialItem>},
+    {Material::FullBody_Wing, "cloth_fullbody/wing", To<&MainUI::dressUp, &DressUp::selectBodyMaterialItem>},
+};
 
 // "hair_3" and "eyelash_up_3_l" are of the material 3.
 bool IsOf(std::string_view part, int makeupItemIndex) {
@@ -149,10 +139,10 @@ void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
 
 // What she wears stays on until the pictures of the new one are there. The last tap counts.
 Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
-    const auto& kind = KindOf(item->makeupMaterialType);
+    const auto& kind = *std::ranges::find(Kinds, item->makeupMaterialType, &Kind::type);
     const auto* material = chosen = item->makeupItemConfig;
     std::vector<Ref<SceneObject>> parts;
-    const auto group = kind.group ? screen.customer.Part(kind.group) : nullptr;
+    const auto group = screen.customer.Part(kind.group);
     for (int i = 0; group && i < group->ChildCount(); ++i) {
         if (const auto part = group->Child(i); part && IsOf(part->name, item->makeupItemIndex)) parts.push_back(part);
     }
@@ -163,7 +153,7 @@ Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
     if (!areReady()) co_await Until(areReady);
     const bool isOffered = item->makeupItemConfig == material && screen.Get("MakeupScrollView")->IsActive();
     if (chosen != material || !isOffered) co_return;
-    if (kind.choose) kind.choose(screen, *item);
+    kind.choose(screen, *item);
     UpdateBtnBodyPreviewVisible();
 }
 
@@ -198,9 +188,8 @@ void MaterialLists::ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) {
 void MaterialLists::SetMakeupScrollViewVisible(bool isVisible) { screen.Get("MakeupScrollView")->SetActive(isVisible); }
 
 void MaterialLists::SetMakeupNewScrollViewVisible(bool isVisible) {
-    if (!newView.IsShown() && isVisible && !IsNewViewShown())
-        newView = SlidingWidget(screen.Get("MakeupNewScrollView"), SlidingWidget::Edge::Bottom, 0.3f);
-    newView.Show(isVisible, true);
+    if (!newView) newView.emplace(screen.Get("MakeupNewScrollView"), SlidingWidget::Edge::Bottom, 0.3f);
+    newView->Show(isVisible, true);
 }
 
 bool MaterialLists::IsNewViewShown() const { return screen.Get("MakeupNewScrollView")->IsActive(); }

@@ -40,7 +40,7 @@ private:
     Routine ScrollTo(int place);
 
     MainUI& screen;
-    SlidingWidget newView;
+    std::optional<SlidingWidget> newView;     // rests where it stands at its first show
     const MakeupItemConfig* chosen = nullptr; // last
 };
 

@@ -1,11 +1,13 @@
 #include "play/makeup/scratch_card_manager.h"
 
+#include "engine/motion/tween.h"
 #include "game/base/game_event.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "resources/bundles/res_load_helper.h"
 
 namespace Velmira2 {
 
-using GameFrame::MsgDispatcher;
+using namespace GameFrame;
 
 DEFINE_TYPE(ScratchCardManager)
 
@@ -82,6 +84,31 @@ void ScratchCardManager::FillScratchCardSurface(bool isSilent) {
 void ScratchCardManager::AutoCompleteScrath() {
     if (!isOpen) return; // the strokes have done it
     Card->Mode == ScratchMode::Erase ? FillScratchCardSurface(false) : ClearScratchCardSurface(false);
+}
+
+void ScratchCardManager::RemoveScratchSurface(Ref<SceneObject> target) {
+    Tweens::KillAll(SpriteCard);
+    Tweens::Move(SpriteCard, target->Position(), 1);
+}
+
+void ScratchCardManager::SetSpriteCardCanDrag(bool can) {
+    if (spriteCardDrag) spriteCardDrag->SetSpriteCardCanDrag(can);
+}
+
+void ScratchCardManager::ChangeSurfaceMaterial(const std::string& name, Action done) {
+    ResLoadHelper::LoadMaterial(name, [self = Ref<ScratchCardManager>(this), done](Ptr<ResourcesInfo> info) {
+        const auto loaded = info ? info->mainObject.As<Material>() : nullptr;
+        if (!self || !loaded) return;
+        self->surfaceMaterial->effect = loaded->effect;
+        if (done) done();
+    });
+}
+
+std::vector<Vec2> ScratchCardManager::ImageAreaCorners() const {
+    std::vector<Vec2> corners;
+    if (!ImageCard) return corners;
+    for (const Vec3& corner : ImageCard->WorldCorners()) corners.push_back(corner * ImageCard->LocalScale());
+    return corners;
 }
 
 void ScratchCardManager::OnScratchCompleted(float, bool isSilent) {

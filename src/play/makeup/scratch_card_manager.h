@@ -2,6 +2,7 @@
 // Lets a part of the customer be painted: puts its picture on a card with a mask in the part's place, and tells once
 // when it is done.
 
+#include "engine/base/value.h"
 #include "play/makeup/scratch_card.h"
 #include "play/makeup/sprite_card_drag.h"
 
@@ -40,6 +41,11 @@ public:
     bool IsOpen() const { return isOpen; } // a part is being painted and isn't done
     void AutoScratch(Vec3 world) { Card->AutoScratch(world); }
     void AutoCompleteScrath(); // shows the end, and tells
+    void ResetScratchCard() { Card->ClearInstantly(); }
+    void RemoveScratchSurface(Ref<SceneObject> target); // the sprite card glides there
+    void SetSpriteCardCanDrag(bool can);
+    void ChangeSurfaceMaterial(const std::string& name, Action done);
+    std::vector<Vec2> ImageAreaCorners() const; // of the image card, at its scale
 
     void OnCreate() override;
 

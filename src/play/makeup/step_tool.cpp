@@ -6,6 +6,7 @@
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/play/interstitial_rules.h"
+#include "game/play/scratch_surface.h"
 #include "kernel/events/input_manager.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "play/common/leading_finger.h"
@@ -87,7 +88,7 @@ void StepTool::Load(const std::string& name, Place place, const int& removals,
 
 void StepTool::LoadMakeupMaterial(const std::string& name, Place place, std::function<void(float)> ready) {
     Load(name, place, toolRemovals, [=, this](Ref<SceneObject> tool) {
-        if (!tool) return screen.SetBtnNextStepVisible(true, true); // she isn't to be stuck
+        if (!tool) return GoOnWithout();
         makeupMaterialObj = tool;
         const auto body = tool->ChildAt(name);
         makeupMaterialAnim = body ? body->GetComponent<Skeleton>() : nullptr;
@@ -97,6 +98,13 @@ void StepTool::LoadMakeupMaterial(const std::string& name, Place place, std::fun
         if (place.playStart) Play("Start", false);
         if (ready) ready(place.playStart ? GetAnimationDuration("Start") : 0);
     });
+}
+
+// She isn't to be stuck.
+void StepTool::GoOnWithout() {
+    screen.scratchFrame.SetScratchAreaVisible(false);
+    if (const auto surface = ScratchSurface::Instance) surface->SetScratchSurfaceSpriteVisible(false);
+    screen.controls.next.Show(true, true);
 }
 
 void StepTool::LoadMakeupAction(const std::string& name, Place place, std::function<void()> ready) {

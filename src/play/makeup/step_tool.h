@@ -61,6 +61,7 @@ public:
 
 private:
     void Load(const std::string& name, Place place, const int& removals, std::function<void(Ref<SceneObject>)> loaded);
+    void GoOnWithout();
     void MeasureTip();
     void Paint();
     Ref<SceneObject> HintPlace() const;

@@ -14,11 +14,12 @@ void TouchPoints::Arm(const std::string& name, const std::string& parts,
     Clear();
     group->SetActive(true);
     const auto places = screen.customer.Part(parts);
+    const float turn = name == "FaceAcne" ? 6 : 8; // seconds
     for (int i = 0; i < group->ChildCount(); ++i) {
         const auto point = group->Child(i);
-        if (const auto place = places ? places->Child(i) : nullptr) point->SetPosition(place->Position());
+        point->GetOrAddComponent<ComponentTouch>()->StayOn(places ? places->Child(i) : nullptr);
         point->SetActive(true);
-        if (const auto ring = point->ChildAt("frame")) GameHelper::TransformRoration360(ring, 6);
+        if (const auto ring = point->ChildAt("frame")) GameHelper::TransformRoration360(ring, turn);
         ArmOne(point, [=] { reached(i, point); });
     }
 }

@@ -44,6 +44,11 @@ int ManicureGameControl::GetSkinIndex() const {
     return character ? character->SkinColor : 1;
 }
 
+std::string ManicureGameControl::BareNail(int form) const {
+    return ManicureGameHelper::GetManicureItemTextureName(ManicureType::NailForm) + std::to_string(form) + "_" +
+           std::to_string(GetSkinIndex()) + ".png";
+}
+
 bool ManicureGameControl::IsFirstPlay() const { return GameControl::I()->makeupModel->IsFirstPlayManicure(); }
 
 // Finished nails

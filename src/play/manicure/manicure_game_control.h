@@ -32,7 +32,8 @@ public:
     int CurManicureFingerIndex = 0, CurSelectNailForm = 1; // what is painted
     void SetManicureFingerIndex(int finger);               // with the form that it has
 
-    int GetSkinIndex() const; // of the hand's and the nails' pictures
+    int GetSkinIndex() const;             // of the hand's and the nails' pictures
+    std::string BareNail(int form) const; // the picture of an unpainted nail on that skin
     std::vector<ManicureFingerDataParams>& GetManicureFingerAllData() {
         return manicureModel->GetManicureFingerAllData();
     }

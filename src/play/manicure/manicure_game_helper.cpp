@@ -35,7 +35,7 @@ constexpr PictureNames Pictures[] = {
     {ManicureType::Finger, "", "Manicure/finger"},
 };
 
-std::string NameOf(ManicureType type, const char* PictureNames::*kind) {
+std::string NameOf(ManicureType type, const char* PictureNames::* kind) {
     for (auto& names : Pictures) {
         if (names.type == type) return names.*kind;
     }

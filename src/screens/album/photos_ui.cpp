@@ -1,6 +1,7 @@
 #include "screens/album/photos_ui.h"
 
 #include "engine/base/random.h"
+#include "engine/motion/tween.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -32,6 +33,22 @@ void Photo_Item::SetData(Ptr<Sprite> photo, const std::string& file) {
     Get<Text>("LikeTxt")->text = "0 likes";
 }
 
+void Photo_Item::StickIn(int place) {
+    static constexpr struct {
+        float turn;
+        Color tape;
+    } kinds[] = {{2, {1, 0.78f, 0.18f, 1}},
+                 {-1.6f, {0.5f, 0.9f, 0.81f, 1}},
+                 {-1.6f, {1, 0.44f, 0.61f, 1}},
+                 {1.8f, {0.71f, 0.55f, 0.96f, 1}}};
+    const auto& kind = kinds[size_t(place) % std::size(kinds)];
+    const auto card = Get("Card");
+    card->SetLocalEuler({0, 0, kind.turn});
+    Get<Image>("Tape")->color = kind.tape;
+    card->SetLocalScale({0, 0, 0});
+    Tweens::Scale(card, 1, 0.3f).SetEase(Ease::OutBack).SetDelay(0.1f + 0.06f * float(std::min(place, 8)));
+}
+
 void Photo_Item::OnClick() {
     PlayClickSound();
     MsgDispatcher::SendMessage(GameEvent::OPENPHOTO_DETAILED, {picture, name});
@@ -53,6 +70,7 @@ void PhotosUI::InitializeLater() {
     };
     BindClicks(this, clicks);
     BuildList(PhotoControl::I()->GetPhotoList(), "Content");
+    Get("Hint")->SetActive(!Photo_Item_List.empty());
     GrowFansAndLikes();
     if (GameControl::I()->GetChildMixClothOpenType() == 0) Get("BtnFamily")->SetActive(false);
     MsgDispatcher::AddEventListener(GameEvent::OPENPHOTO_DETAILED, On<&PhotosUI::OnOpenPhotoDetailed>(this));
@@ -61,12 +79,14 @@ void PhotosUI::InitializeLater() {
 // Records whose picture is gone are passed over.
 void PhotosUI::BuildList(const std::vector<PhotosInfo>& photos, const std::string& parent) {
     const auto& pictures = PhotoControl::I()->_spriteDic;
+    int place = 0;
     for (const auto& photo : std::views::reverse(photos)) {
         const auto picture = pictures.find(photo.name);
         if (picture == pictures.end()) continue;
         const auto cell = New<Photo_Item>();
         cell->Instantiate(Get("Photo_Item"), Get(parent));
         cell->SetData(picture->second, photo.name);
+        cell->StickIn(place++);
         Photo_Item_List.push_back(cell);
     }
 }

@@ -15,6 +15,7 @@ public:
     SHARED_TYPE(Photo_Item, GameFrame::BaseItem)
     void InitializeLater() override;
     void SetData(Ptr<Sprite> picture, const std::string& name);
+    void StickIn(int place); // by hand: each a little askew, one after the other
 
 private:
     void OnClick();

@@ -15,6 +15,7 @@
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "play/makeup/center_on_child.h"
+#include "play/manicure/manicure_game_control.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
 #include "screens/common/home_stage.h"
@@ -185,6 +186,7 @@ void LoadingUI::AskResetCharacter() {
 
 void LoadingUI::ResetCharacter(int modelIndex) {
     makeupModel->SetAllMakeupStepReset(modelIndex);
+    ManicureGameControl::I()->ClearTargetModelManicureData(modelIndex);
     for (auto& card : characterItems) {
         if (card->modelIndex == modelIndex) card->ResetCharacterModel();
     }

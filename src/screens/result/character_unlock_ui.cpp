@@ -61,6 +61,7 @@ void CharacterUnlockUI::ShowUnlockInfo() {
                                UIAtlasName::UIAtlas_Loading, true);
     // What covers her picture must be there before it.
     Get("ImgUnlockBar")->SetActive(!IsUnlocked());
+    Get("Badge")->SetActive(IsUnlocked());
 }
 
 void CharacterUnlockUI::AnnounceNewModel() {

@@ -1,6 +1,5 @@
 #include "screens/result/game_over_ui.h"
 
-#include "engine/base/random.h"
 #include "engine/widgets/widgets.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
@@ -8,10 +7,8 @@
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
-#include "game/play/interstitial_rules.h"
 #include "game/play/photo_control.h"
-#include "game/progress/config_lookups.h"
-#include "game/progress/unlock_model.h"
+#include "screens/result/likes.h"
 #include "screens/result/next_game.h"
 #include "services/app_user_manager.h"
 
@@ -37,7 +34,7 @@ void GameOverUI::InitializeLater() {
     };
     BindClicks(this, clicks);
     SetupAvatar();
-    RollLikes();
+    likesSequence = RollLikes(Get<Text>("LikesNums"));
     SetupChristmasOffer();
 }
 
@@ -51,15 +48,6 @@ void GameOverUI::SetupAvatar() {
     const auto place = photo->sceneObject;
     place->SetLocalScale({scale, scale, scale});
     place->SetAnchoredPosition({place->AnchoredPosition().x, float(GetArg<int>(1))});
-}
-
-void GameOverUI::RollLikes() {
-    const int likes = GameControl::I()->MakeupLikesNum = Random::Range(2136, 10000);
-    const auto label = Get<Text>("LikesNums");
-    label->text = std::to_string(likes);
-    likesSequence.Append(Tweens::Value(0, float(likes), 1.5f, [label](float value) {
-        if (label) label->text = std::to_string(int(value)) + " likes";
-    }));
 }
 
 Routine GameOverUI::GameOverReportRoutine() {
@@ -107,22 +95,9 @@ void GameOverUI::OnClickShareBtn() {
 // The way on
 
 void GameOverUI::OnClickBtnNext() {
-    const auto game = GameControl::I();
-    const bool isManicure = game->PlayStepNumber == StepType::Manicure;
+    const bool isManicure = GameControl::I()->PlayStepNumber == StepType::Manicure;
     if (!isManicure && !nextEnabled) return;
-    SendTrigger(NOTFICTION::ALL_FINISH);
-    const bool isCompleted = UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex);
-    const int next = CharacterModelConfigManager::Instance().GetPrevOrNextModelIndexByIndex(game->ModelIndex, false);
-    const Action goOn = isManicure ? BackToGameChoice : GoOnAfterGame;
-    const int unlockType = ABTest::Get(&ABTestConfig::CharaterUnlockType);
-    // Somebody who has been made up already is no news.
-    const bool isNews = isCompleted && unlockType != 2 && !game->GetMakeupModelProgress(next);
-    if (isNews)
-        GameScreens::Replace(Ptr<GameOverUI>(this), "CharacterUnlockUI", {next, std::string("unlock"), Action()});
-    else if (unlockType == 1 && !isCompleted)
-        GameScreens::Replace(Ptr<GameOverUI>(this), "CharacterUnlockUI", {next, std::string(), goOn});
-    else
-        goOn();
+    LeaveResult(Ptr<GameOverUI>(this), isManicure ? BackToGameChoice : GoOnAfterGame);
 }
 
 void GameOverUI::Dispose() {

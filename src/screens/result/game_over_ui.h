@@ -16,7 +16,6 @@ public:
 
 private:
     void SetupAvatar();
-    void RollLikes();
     void SetupChristmasOffer();
     Routine GameOverReportRoutine();
     Routine ChristmasOverTipRoutine();

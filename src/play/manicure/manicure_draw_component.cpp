@@ -1,0 +1,155 @@
+#include "play/manicure/manicure_draw_component.h"
+
+#include "engine/base/time.h"
+#include "engine/widgets/pointer.h"
+#include "game/base/game_consts.h"
+#include "play/common/leading_finger.h"
+#include "play/manicure/manicure_game_control.h"
+#include "presentation/widgets/ui_extension.h"
+#include "resources/bundles/res_load_helper.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+using namespace ManicureGameEvent;
+
+DEFINE_TYPE(ManicureDrawComponent)
+
+namespace {
+
+constexpr float HintAfter = 2; // seconds without a touch
+
+std::string BareNail() { return ManicureGameControl::I()->BareNail(ManicureGameControl::I()->CurSelectNailForm); }
+
+} // namespace
+
+void ManicureDrawComponent::OnCreate() {
+    Listen(true);
+    OnChangeNailForm({BareNail(), DrawType::Full});
+}
+
+void ManicureDrawComponent::OnDestroy() { Listen(false); }
+
+void ManicureDrawComponent::Listen(bool isListening) {
+    const auto hear = [&](auto& event, MsgDispatcher::EventHandler handler) {
+        isListening ? event.Add(handler) : event.Remove(handler);
+    };
+    hear(START_MANICURE, On<&ManicureDrawComponent::OnStartManicure>(this));
+    hear(END_MANICURE, On<&ManicureDrawComponent::OnEndManicure>(this));
+    hear(CHANGE_OIL, On<&ManicureDrawComponent::OnChangeOil>(this));
+    hear(CHANGE_WHOLE_OIL, On<&ManicureDrawComponent::OnChangeWholeOil>(this));
+    hear(CHANGE_NAIL_FORM, On<&ManicureDrawComponent::OnChangeNailForm>(this));
+    hear(CHANGE_BRUSH_SIZE, On<&ManicureDrawComponent::OnChangeBrushSize>(this));
+    hear(CLEAR_OIL, On<&ManicureDrawComponent::OnClearOil>(this));
+    const auto follow = [&](auto& finger, auto& listener) {
+        isListening ? finger.Add(listener) : finger.Remove(listener);
+    };
+    follow(LeadingFinger::onBegin, begun);
+    follow(LeadingFinger::onStay, stays);
+    follow(LeadingFinger::onEnd, lifted);
+}
+
+// Strokes
+
+std::optional<Vec2> ManicureDrawComponent::PointOnNail(Vec2 screen) const {
+    const Vec2 point = PointerCamera(*rectTransform)->ScreenToLocal(*rectTransform, screen);
+    const Rect rect = rectTransform->GetRect();
+    if (!rect.Contains(point)) return std::nullopt;
+    return Vec2((point.x - rect.x) / rect.width, (point.y - rect.y) / rect.height);
+}
+
+void ManicureDrawComponent::BeginStroke(float x, float y) {
+    restTime = HintAfter; // a touch beside the nail is a question
+    const auto point = canPaint && nail ? PointOnNail({x, y}) : std::nullopt;
+    if (!point) return;
+    isTouching = true;
+    lastPoint = *point;
+    sound.Start(AudioParams::BUSH);
+    if (StarEffect) StarEffect->Play();
+    GoOn(x, y);
+}
+
+void ManicureDrawComponent::GoOn(float x, float y) {
+    if (!isTouching) return;
+    restTime = 0;
+    const auto point = canPaint ? PointOnNail({x, y}) : std::nullopt;
+    if (!point) return;
+    if (StarEffect) StarEffect->sceneObject->SetPosition(PointerCamera(*rectTransform)->ScreenToWorld({x, y}));
+    nail->Stroke(lastPoint, *point, radius);
+    lastPoint = *point;
+}
+
+void ManicureDrawComponent::EndStroke(float, float) {
+    isTouching = false;
+    sound.Stop();
+    if (StarEffect) StarEffect->Stop();
+}
+
+// The glove shows how to rub until she does.
+void ManicureDrawComponent::OnUpdate() {
+    restTime += Time::Delta();
+    const bool isShown = isPolishing && canPaint && !isTouching && restTime >= HintAfter;
+    if (ImgTipRect && ImgTipRect->IsActive() != isShown) ImgTipRect->SetActive(isShown);
+}
+
+// What is painted with, and on
+
+void ManicureDrawComponent::LoadPicture(const std::string& name, int& requests,
+                                        std::function<void(const Pixels&)> ready) {
+    if (name.empty()) return;
+    ResLoadHelper::LoadTexture(
+        name, [self = Ref<ManicureDrawComponent>(this), asked = ++requests, &requests, ready](Ptr<ResourcesInfo> info) {
+            const auto texture = info ? info->mainObject.As<Texture>() : nullptr;
+            if (self && texture && asked == requests) ready(texture->GetPixels());
+        });
+}
+
+void ManicureDrawComponent::OnChangeNailForm(const Args& arguments) {
+    const bool isKept = CHANGE_NAIL_FORM.ReadSecond(arguments) == DrawType::Full;
+    LoadPicture(CHANGE_NAIL_FORM.Read(arguments), formRequests, [this, isKept](const Pixels& bare) {
+        const auto control = ManicureGameControl::I();
+        const auto painted = isKept ? control->GetManicureFingerNailTexture(control->CurManicureFingerIndex) : nullptr;
+        base = painted ? painted->GetPixels() : bare;
+        nail = New<PaintedNail>();
+        nail->Begin(base);
+        rawImage->texture = nail;
+        UIExtension::SetSprite(ImgTipRect->GetComponent<Image>(),
+                               "nail_hint" + std::to_string(control->CurSelectNailForm),
+                               ManicureAltasName::ManicureCommom);
+    });
+}
+
+void ManicureDrawComponent::OnChangeOil(const Args& arguments) {
+    LoadPicture(CHANGE_OIL.Read(arguments), brushRequests, [this](const Pixels& polish) {
+        if (!isPolishing || !nail) return; // she has gone on to another step
+        nail->SetBrush(polish);
+        canPaint = true;
+    });
+}
+
+void ManicureDrawComponent::OnClearOil(const Args&) {
+    LoadPicture(BareNail(), brushRequests, [this](const Pixels& bare) {
+        if (!nail) return;
+        base = bare;
+        nail->SetBrush(bare);
+    });
+}
+
+void ManicureDrawComponent::OnChangeWholeOil(const Args& arguments) {
+    LoadPicture(CHANGE_WHOLE_OIL.Read(arguments), patternRequests, [this](const Pixels& pattern) {
+        if (!nail) return;
+        nail->Begin(base);
+        nail->Cover(pattern);
+    });
+}
+
+void ManicureDrawComponent::OnChangeBrushSize(const Args& arguments) {
+    radius = CHANGE_BRUSH_SIZE.Read(arguments) == BrushType::Small ? 0.04f : 0.08f;
+}
+
+void ManicureDrawComponent::OnEndManicure(const Args&) {
+    canPaint = isPolishing = false;
+    EndStroke(0, 0);
+}
+
+} // namespace Velmira2

@@ -1,0 +1,56 @@
+#pragma once
+// Rubs polish onto the nail of the painting screen. It hears the events of the cells and buttons and never calls the
+// screen.
+
+#include "engine/motion/particles.h"
+#include "engine/text/text.h"
+#include "play/common/repeated_sound.h"
+#include "play/manicure/manicure_game_event.h"
+#include "play/manicure/painted_nail.h"
+
+namespace Velmira2 {
+
+class ManicureDrawComponent : public Component {
+public:
+    SHARED_TYPE(ManicureDrawComponent, Component, rectTransform, rawImage, StarEffect, ImgTipRect)
+    Ref<SceneObject> rectTransform; // the nail's rectangle, on its root
+    Ref<RawImage> rawImage;
+    Ref<ParticleSystem> StarEffect; // under the finger
+    Ref<SceneObject> ImgTipRect;    // the glove that rubs; away while she does
+
+    void OnCreate() override;
+    void OnUpdate() override;
+    void OnDestroy() override;
+    bool IsPainted() const { return bool(nail); } // there is a picture to keep
+
+private:
+    void Listen(bool isListening);
+    std::optional<Vec2> PointOnNail(Vec2 screen) const; // fractions; nothing beside the nail
+    void BeginStroke(float x, float y);
+    void GoOn(float x, float y);
+    void EndStroke(float, float);
+
+    void OnStartManicure(const Args&) { canPaint = isPolishing = true; }
+    void OnEndManicure(const Args&);
+    void OnChangeOil(const Args& arguments);
+    void OnChangeWholeOil(const Args& arguments);
+    void OnChangeNailForm(const Args& arguments);
+    void OnChangeBrushSize(const Args& arguments);
+    void OnClearOil(const Args&);
+
+    // Of two loads for the same purpose the one asked for last counts.
+    void LoadPicture(const std::string& name, int& requests, std::function<void(const Pixels&)> ready);
+
+    Ptr<PaintedNail> nail;
+    Pixels base; // what a new form or pattern begins with
+    float radius = 0.08f, restTime = 0;
+    bool canPaint = false, isPolishing = false, isTouching = false;
+    Vec2 lastPoint;
+    int formRequests = 0, brushRequests = 0, patternRequests = 0;
+    RepeatedSound sound;
+    const Delegate<float, float> begun = [this](float x, float y) { BeginStroke(x, y); },
+                                 stays = [this](float x, float y) { GoOn(x, y); },
+                                 lifted = [this](float x, float y) { EndStroke(x, y); };
+};
+
+} // namespace Velmira2

@@ -1,0 +1,72 @@
+// Dresses her from outside, in windows of two shapes.
+
+#include "flow.h"
+
+namespace {
+
+class DressUp : public Flow, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Windows, DressUp, testing::Values("270x480", "270x600"));
+
+TEST_P(DressUp, IsWornTomorrowAlthoughThePhoneDiedAtTheFlash) {
+    const std::string options = std::string("--data player --size ") + GetParam();
+    PlayAndKill(
+        {
+            "wait BtnStart",
+            "tap BtnStart",
+            "wait BtnDressup",
+            "step 30",
+            "tap BtnDressup",
+            // an outfit: top and pants give way to a dress, and the shoes complete it
+            "wait MakeupItem/MakeupIcon#2",
+            "step 60",
+            "tap MakeupItem/MakeupIcon#2",
+            "tap BodyItem/DiImg#2",
+            "step 5",
+            "tap MakeupItem/MakeupIcon#1",
+            "tap BodyItem/DiImg#4",
+            "step 5",
+            "tap MakeupItem/MakeupIcon#2",
+            "tap BodyItem/DiImg#5",
+            "step 5",
+            "tap MakeupItem/MakeupIcon#2",
+            "wait BtnBodyPreview",
+            "step 40",
+            // a look at the photo, and back to the clothes
+            "tap BtnBodyPreview",
+            "wait BackgroundNextStep",
+            "step 40",
+            "tap BackgroundNextStep",
+            "wait BtnShutter",
+            "step 40",
+            "tap BtnBackFullBody",
+            "wait BodyItem/DiImg#7",
+            "find BtnHome",
+            "step 40",
+            // the photo
+            "tap BtnBodyPreview",
+            "wait BackgroundNextStep",
+            "step 40",
+            "tap SelectBackgroundItem/MakeupIcon#3",
+            "tap BackgroundNextStep",
+            "wait BtnShutter",
+            "step 40",
+            "tap BtnShutter",
+            "logs",
+        },
+        options);
+    std::ifstream lines(folder / "answers");
+    for (std::string line; std::getline(lines, line);) {
+        const Json answer = Json::parse(line);
+        EXPECT_TRUE(answer["ok"]) << line;
+        if (!answer.contains("logs")) continue;
+        for (auto& log : answer["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    }
+
+    const auto home = Play(
+        {"wait BtnStart", "step 60", "find dress/dress_2", "find shoe/shoe_2", "find cloth/cloth_2", "quit"}, options);
+    EXPECT_TRUE(home[2]["shown"]);
+    EXPECT_TRUE(home[3]["shown"]);
+    EXPECT_FALSE(home[4]["shown"]);
+}
+
+} // namespace

@@ -98,7 +98,7 @@ public:
         std::error_code error;
         std::filesystem::create_directories(path, error);
         if (error) Log::Error("\"" + path.string() + "\" can't be made, nothing will be saved: " + error.message());
-        Lock();
+        Lock(options.window);
         Files::BeginRun(path);
     }
     ~DataFolder() {
@@ -110,10 +110,12 @@ public:
 
 private:
     // Two games would each write over what the other one saved.
-    void Lock() {
+    void Lock(const Window::Options& window) {
         lock.number = open((path / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-        if (lock.IsOpen() && flock(lock.number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
-            throw std::runtime_error("Velmira 2 is already running with the saved games in " + path.string() + ".");
+        if (!lock.IsOpen() || flock(lock.number, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+        const std::string sentence = window.title + " is already running.";
+        if (!window.isHeadless) Window::Tell(window.title, sentence);
+        throw std::runtime_error(sentence + " It keeps its games in " + path.string());
     }
     std::filesystem::path temporary;
     Descriptor lock{-1};

@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
 """Everything a player can choose stands here: the script writes its rows and its icons.
 
-Change the lists below and run the script. It writes MakeupItemConfig.json, ManicureItemConfig.json, the atlases
-character_001 to _005 and com_fullbody, and the textures of the nail game. Rows that it doesn't know stay in the tables as they are: who drops an item here
-deletes its rows there. The other tables are written by hand.
+Change the lists below and run the script. It writes MakeupItemConfig, ManicureItemConfig, ShopConfig, the atlases
+character_001 to _005 and com_fullbody, and the textures of the nail game. Rows that it doesn't know stay in the tables
+as they are: who drops an item here deletes its rows there. The other tables are written by hand.
 """
 import json
 from pathlib import Path
@@ -13,12 +13,11 @@ LOOKS = ["poppy", "nia", "suki", "leo", "luna"]  # in the order of the character
 ITEM_VIDEO, NAIL_VIDEO = 1003, 1004  # rows of VideoBtnConfig
 
 
-def to(last, without=()):
-    return [piece for piece in range(1, last + 1) if piece not in without]
+def to(last):
+    return list(range(1, last + 1))
 
 
 # material type, its name in the icons, the pieces that everybody has; they are numbered as in the drawing of a character
-PACKAGED = (6, 9, 10)  # pieces of these numbers will come in packages
 MAKEUP = [
     (1, "eye", to(5)),
     (2, "eyeshadow", to(8)),
@@ -27,23 +26,24 @@ MAKEUP = [
     (5, "eyebrow", to(5)),
     (6, "lip", to(9)),
     (7, "hair", to(12)),
-    (9, "headgear", to(12, PACKAGED)),
+    (9, "headgear", to(12)),
     (10, "earring", to(11)),
-    (11, "necklace", to(11, PACKAGED)),
+    (11, "necklace", to(11)),
     (12, "makeup", [0] + to(12)),  # 0 takes everything off
     (13, "stickers", [0] + to(12)),
     (14, "cloth", to(5)),
     (15, "pants", to(5)),
     (16, "skirt", to(5)),
-    (17, "dress", to(11, PACKAGED)),
-    (18, "shoe", to(11, PACKAGED)),
-    (19, "bag", to(11, PACKAGED)),
-    (20, "wings", to(11, PACKAGED)),
+    (17, "dress", to(11)),
+    (18, "shoe", to(11)),
+    (19, "bag", to(11)),
+    (20, "wings", to(11)),
 ]
 FIRST_CLOTHES = 14  # these and their icons are the same for all characters
 
 # How a piece opens; all others are free.
 BY_VIDEO, BY_NEXT_GUEST = "video", "next guest"  # the second: when the next guest's make-up is done
+BY_PACKAGE = "package"
 LOCKED = {
     ("lip", 6): BY_VIDEO,
     ("hair", 6): BY_VIDEO,
@@ -51,6 +51,14 @@ LOCKED = {
     ("wings", 5): BY_VIDEO,
     ("headgear", 5): BY_NEXT_GUEST,
 }
+
+# The shop's packages: the number of the pieces in each, and how one gets it. The last one holds them all.
+PACKAGE_TYPES = ["headgear", "necklace", "dress", "shoe", "bag", "wings"]
+PACKAGES = {2002: 6, 2003: 9, 2004: 10}
+EVERYTHING = 2005
+LOCKED |= {(name, piece): BY_PACKAGE for name in PACKAGE_TYPES for piece in PACKAGES.values()}
+PRICES = {2001: 1.99, 2002: 2.99, 2003: 2.99, EVERYTHING: 3.99}  # 2001: no more ads
+VIDEOS = {2004: 3}  # watched for a package without a price
 
 # What the tool that paints a piece wears, from the first piece on.
 TINTS = {
@@ -106,6 +114,8 @@ def unlock_condition(character, name, piece):
         return [{"datas": [1, ITEM_VIDEO]}]
     if how == BY_NEXT_GUEST and character < len(LOOKS):
         return [{"datas": [2, character + 1]}]
+    if how == BY_PACKAGE:
+        return [{"datas": [3, 0]}]
     return []
 
 
@@ -151,7 +161,33 @@ def manicure_items():
             }
 
 
-def icon(sprite, look, name, piece):
+def shop():
+    def gifts(piece):
+        kinds = [kind for kind, name, _ in MAKEUP if name in PACKAGE_TYPES]
+        return [character * 10000 + kind * 100 + piece for character in to(len(LOOKS)) for kind in kinds]
+
+    def icons(piece):
+        own = [name for kind, name, _ in MAKEUP if name in PACKAGE_TYPES and kind < FIRST_CLOTHES]
+        return [f"{'q01' if name in own else 'com'}_{name}_{piece}" for name in PACKAGE_TYPES]
+
+    for package in sorted(PRICES | VIDEOS):
+        pieces = [PACKAGES[package]] if package in PACKAGES else PACKAGES.values() if package == EVERYTHING else []
+        parts = sum(PRICES.get(part, 0) for part in PACKAGES) if package == EVERYTHING else 0
+        yield {
+            "ID": package,
+            "ProductID": f"Velmira2.product.prop.{package}",
+            "ProductType": 0,
+            "money": f"{PRICES[package]:.2f}" if package in PRICES else "",
+            "Price": f"{parts:.2f}" if parts else "",
+            "Discount": round(100 * (1 - PRICES[package] / parts)) if parts else 0,
+            "UnlockCondition": [{"datas": [1, package] if package in VIDEOS else [0, 0]}],
+            "VideoNums": VIDEOS.get(package, 0),
+            "Gift": [gift for piece in pieces for gift in gifts(piece)],
+            "Texture": [name for piece in pieces for name in icons(piece)],
+        }
+
+
+def icon(sprite, look, name, piece, size=160):
     """A line of an atlas: the picture of a piece, as this person wears it."""
     drawing, parts = "character", ICONS.get(name, name + "_{0}").format(piece)
     if name == "lip":
@@ -159,7 +195,7 @@ def icon(sprite, look, name, piece):
     elif piece == 0:
         drawing, parts, look = "widgets", "none", ""
     look = f' look="{look}"' if look else ""
-    return f'    <sprite name="{sprite}" drawing="{drawing}"{look} part="{parts}" fit="160,160"/>'
+    return f'    <sprite name="{sprite}" drawing="{drawing}"{look} part="{parts}" fit="{size},{size}"/>'
 
 
 def manicure_textures():
@@ -205,10 +241,14 @@ def write_atlas(name, sprites):
 if __name__ == "__main__":
     write_table("MakeupItemConfig", makeup_items())
     write_table("ManicureItemConfig", manicure_items())
+    write_table("ShopConfig", shop())
     everybody = [(name, piece) for kind, name, pieces in MAKEUP if kind >= FIRST_CLOTHES for piece in pieces]
     write_atlas("com_fullbody", [icon(f"com_{name}_{piece}", LOOKS[0], name, piece) for name, piece in everybody])
     own = [(name, piece) for kind, name, pieces in MAKEUP if kind < FIRST_CLOTHES for piece in pieces]
     for character, look in enumerate(LOOKS, 1):
         sprites = [icon(f"q0{character}_{name}_{piece}", look, name, piece) for name, piece in own]
         write_atlas(f"character_00{character}", sprites)
+    gifts = [(name, piece) for name in PACKAGE_TYPES for piece in PACKAGES.values()]
+    write_atlas("unlockitem", [icon(f"{character}_{name}_{piece}_big", look, name, piece, 240)
+                               for character, look in enumerate(LOOKS, 1) for name, piece in gifts])
     write_pictures("textures/Manicure.xml", "textures", manicure_textures())

@@ -140,14 +140,17 @@ void Toast(const std::string& text) {
     CloseAfter(toast, Seconds);
 }
 
+// The second half of a double tap is no answer to what came up under the finger.
 void Ask(const std::string& question, std::function<void(bool)> answered) {
+    constexpr double TimeToLook = 0.5;
     const auto surface = Open("HostQuestion");
     if (!surface) return answered(false);
     Write(surface, "Question", question);
     Write(surface, "BtnYes", In(Text::Yes));
     Write(surface, "BtnNo", In(Text::No));
     for (const bool isYes : {true, false}) {
-        OnClick(surface, isYes ? "BtnYes" : "BtnNo", [=] {
+        OnClick(surface, isYes ? "BtnYes" : "BtnNo", [=, from = Time::Unscaled() + TimeToLook] {
+            if (Time::Unscaled() < from) return;
             SceneObject::Destroy(surface);
             answered(isYes);
         });

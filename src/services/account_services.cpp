@@ -6,8 +6,6 @@
 
 namespace VexSDK {
 
-DEFINE_TYPE(IapManager)
-
 namespace {
 
 // Before the managers exist, and after they are gone, there are no ads.
@@ -19,6 +17,9 @@ struct Account : GameFrame::AccountServices {
     }
     void HideBanner() override {
         if (Ads()) Ads()->HideBanner();
+    }
+    void ClosePurchase() override {
+        if (IapManager::Instance) IapManager::Instance->CloseIapProcedure();
     }
 
     void ShowUpdateDialog() override { AppUserManager::ShowUpdateDalogStatic(); }

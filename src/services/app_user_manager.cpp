@@ -18,6 +18,7 @@ void AppUserManager::OnCreate() {
 
 // The last game cleared the event bus when it ended.
 void AppUserManager::OnGameStartsAgain() {
+    driveEvaluate = nullptr;
     const MsgDispatcher::EventHandler handler = On<&AppUserManager::OnHttpServerErrorCode>(this);
     MsgDispatcher::RemoveEventListener(GlobalEventType::HttpServerErrorCode, handler);
     MsgDispatcher::AddEventListener(GlobalEventType::HttpServerErrorCode, handler);

@@ -1,8 +1,10 @@
 #pragma once
 // The player as a person: the account and whether the game server is in use, sharing, feedback, privacy.
 
+#include "resources/bundles/resource_collection.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/sdk_manager.h"
+#include "services/evaluate_ui.h"
 #include "services/login_procedure.h"
 
 namespace VexSDK {
@@ -21,6 +23,17 @@ public:
     void ShowAntiAddiction(bool IsTop, float OffsetY) {}
     void CloseAntiAddiction() {}
 
+    // Asks for a rating, when it is time to; whether it did.
+    bool ShowEvaluate_M(Action CloseBackCall);
+    bool ShowEvaluate_M(GameFrame::DomainGroup domainGroup, Action CloseBackCall);
+    bool ShowEvaluate_M(Ptr<Template> dialog, Action CloseBackCall);
+    bool IsCanShowEvaluate();
+    void SetFirstEvaluateTimes(float tiems) { FirstEvaluateTimes = tiems; } // not before the game has run so long
+    void SetDriveEvaluateProcedure(std::shared_ptr<Evaluate::IDriveEvaluateProcedure> DriveEvaluate) {
+        driveEvaluate = std::move(DriveEvaluate);
+    }
+    void DriveEvaluateUserChoise(int StarNum);
+
     // Sharing as a player asks for it: without arguments of the caller's own.
     static void ShowShareApp(int type, const std::string& title, const std::string& content, const std::string& image) {
         ShareApp(type, title, content, image, std::vector<std::string>(), 0);
@@ -30,6 +43,10 @@ public:
     void OnGameStartsAgain() override;
 
 private:
+    bool IsCanAskForReward(const std::string& parameter);
+    float FirstEvaluateTimes = 0;
+    std::shared_ptr<Evaluate::IDriveEvaluateProcedure> driveEvaluate;
+
     void OnHttpServerErrorCode(const Args& arguments);
 };
 

@@ -1,8 +1,9 @@
 #pragma once
-// Purchases, as far as the host is asked for them. Nothing is sold yet.
+// Purchases on the host's side: the way to it, and the way of its answers to the game's purchase procedure.
 
 #include "sdk/core/bridge.h"
 #include "sdk/core/sdk_manager.h"
+#include "services/iap_new_procedure.h"
 
 namespace VexSDK {
 
@@ -10,7 +11,22 @@ class IapManager : public SdkManager, public IapBridge {
 public:
     SHARED_TYPE(IapManager, SdkManager)
     static inline Ref<IapManager> Instance;
+    static inline Ptr<Iap::IapNewProcedureBase> IapImp; // the last one that began
+    Ptr<Iap::IIap> IapProcedure;                        // while a game that sells runs
+
+    void CloseIapProcedure() { IapProcedure = nullptr; }
+    bool ActiveIapProduct() const { return m_activeIapProduct; }
+    int GetMarketType_Override() const { return GetMarketTypeStatic(); }
+    void LoadProductInfo_Override(const Iap::Texts& gameKeys) const;
+    Iap::ProductInfo GetProductInfo_Override(const std::string& gameKey) const;
+
     void OnCreate() override { Instance = this; }
+    void OnStart() override;
+    void OnUpdate() override;
+    HostMessages Messages() override;
+
+private:
+    bool m_activeIapProduct = true; // purchase buttons are shown
 };
 
 } // namespace VexSDK

@@ -18,7 +18,6 @@ protected:
     void TearDown() override { fs::remove_all(folder); }
 
     std::string Run(const std::string& options) const {
-        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "velmira2";
         return "cd " + folder.string() + " && echo $$ >pid && exec " + program.string() +
                " --headless --agent --size 270x480 " + options + " >answers 2>log";
     }
@@ -53,5 +52,6 @@ protected:
         return {std::istreambuf_iterator<char>(in), {}};
     }
 
+    fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "velmira2";
     const fs::path folder = fs::temp_directory_path() / ("flow-" + std::to_string(getpid()));
 };

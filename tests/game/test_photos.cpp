@@ -76,6 +76,10 @@ TEST_F(Photos, TwoInOneMomentAreTwoAndLookLikeWhatWasSeen) {
     auto camera = SceneObject::Create("MakeupScreenshot")->AddComponent<Camera>();
     camera->background = {0.5f, 0.25f, 1, 1};
     GameHelper::BindingPhotoTexture();
+    auto star = SceneObject::Create("star")->AddComponent<SpriteRenderer>(); // above the middle
+    star->sprite = Sprite::Create(New<Texture>(Pixels(300, 300, {255, 255, 255, 255})));
+    star->sceneObject->SetPosition({0, 3, 1});
+    camera->size = 5;
     PhotoControl::I()->OnInit();
     Take();
     Take(true);
@@ -86,7 +90,15 @@ TEST_F(Photos, TwoInOneMomentAreTwoAndLookLikeWhatWasSeen) {
     EXPECT_EQ(Names(PhotoControl::I()->GetChildrenPhotoList()), std::vector{all[1].name});
     EXPECT_EQ(GameControl::I()->NowMakeupPhotoPath, PhotoConst::PhotoPath() + all[1].name);
     EXPECT_EQ(Files().size(), 2u);
-    EXPECT_TRUE(PhotoControl::I()->CurSprite);
+
+    const Pixels& seen = PhotoControl::I()->CurSprite->texture->GetPixels();
+    const Pixels kept = Pixels::Decode(*FileManager::Instance().ReadFileBytes(GameControl::I()->NowMakeupPhotoPath));
+    ASSERT_EQ(std::pair(kept.width, kept.height), std::pair(seen.width, seen.height));
+    double difference = 0;
+    for (int y = 0; y < seen.height; ++y)
+        for (int x = 0; x < seen.width; ++x) difference += std::abs(seen.At(x, y).r - kept.At(x, y).r);
+    EXPECT_LT(difference / (seen.width * seen.height), 3);
+    EXPECT_NE(seen.At(seen.width / 2, seen.height * 4 / 5).r, seen.At(seen.width / 2, seen.height / 5).r);
 }
 
 TEST_F(Photos, WithoutACameraTheGameGoesOn) {
@@ -96,6 +108,7 @@ TEST_F(Photos, WithoutACameraTheGameGoesOn) {
     UpdateManager::Instance()->StartRoutine(PhotoControl::I()->CaptureByRect([&] { isFlashed = true; }, false));
     RunFrame(0.01);
     EXPECT_TRUE(isFlashed);
+    EXPECT_EQ(GameControl::I()->NowMakeupPhotoPath, ""); // nothing to save or share
     EXPECT_TRUE(Get<PhotosModel>()->Get_Photos_List().empty());
 }
 

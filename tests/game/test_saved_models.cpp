@@ -184,7 +184,7 @@ TEST_F(SavedModels, TheNextCharacterFollowsTheLastOneFinished) {
     EXPECT_EQ(model->JumpMakeupStep(), 1);
     for (int character = 1; character <= 5; ++character) model->FinishMakeup(character, Kind::Makeup);
     EXPECT_EQ(model->JumpMakeupStep(), 1);
-    EXPECT_TRUE(model->GetMakeupModelProgress(1)->isResetMakeup);
+    EXPECT_TRUE(model->GetMakeupModelProgress(1)->isCompleteMakeup); // not before the player has been asked
     EXPECT_TRUE(model->IsFirstPlayManicure());
     EXPECT_FALSE(model->IsFirstPlayManicure());
 }

@@ -187,7 +187,8 @@ TEST_F(PackTest, DrawsSeveralPartsInOneColourThroughAWindow) {
 }
 
 TEST_F(PackTest, LaysTogetherWhatIsWornTogether) {
-    Write(content / "layouts/wink.anim", "<clips><clip><track node='lids' property='active' keys='0:1'/></clip></clips>");
+    Write(content / "layouts/wink.anim",
+          "<clips><clip><track node='lids' property='active' keys='0:1'/></clip></clips>");
     Write(content / "layouts/Doll.xml", R"(<node name="Doll" drawing="toy" finest="2"><Animator animations="wink"/>
         <node name="belly"><SpriteRenderer part="belly"/></node>
         <node name="lids" active="false"><SpriteRenderer part="cloud"/></node>

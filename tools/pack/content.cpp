@@ -53,6 +53,7 @@ public:
         Plan("audio", ".json", [this](auto& path) { return Sound(path); });
         work.push_back([this] { Add({"data/config.bundle", BuildTables(folder / "tables", faults)}); });
         PlanBuiltin();
+        for (const auto& file : PlainFiles(folder)) content.plain[file] = ReadFile(folder / "plain" / file);
         InParallel(work.size(), [&](size_t i) { faults.Guard(work[i]); });
         std::sort(content.bundles.begin(), content.bundles.end(), [](auto& a, auto& b) { return a.name < b.name; });
         RefuseDoubles();
@@ -212,6 +213,13 @@ private:
 };
 
 } // namespace
+
+std::vector<std::string> PlainFiles(const fs::path& folder) {
+    std::vector<std::string> files;
+    if (!fs::exists(folder / "plain")) return files;
+    for (const auto& file : fs::directory_iterator(folder / "plain")) files.push_back(file.path().filename());
+    return files;
+}
 
 Content BuildContent(const fs::path& folder, Cache& cache, Faults& faults) {
     return Builder(folder, cache, faults).Build();

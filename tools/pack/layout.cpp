@@ -113,7 +113,8 @@ public:
                 drawn[i] = drawings.Draw(wanted[i].cut, wanted[i].where);
                 sprites[i] = {wanted[i].cut.part, drawn[i].picture};
                 sprites[i].unit = unit * drawn[i].picture.width / drawn[i].width;
-                if (!wanted[i].choices.contains("")) sprites[i].group = fmt::format("{}", fmt::join(wanted[i].choices, " "));
+                if (!wanted[i].choices.contains(""))
+                    sprites[i].group = fmt::format("{}", fmt::join(wanted[i].choices, " "));
             });
         });
         for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].cut.part] = std::move(drawn[i]);

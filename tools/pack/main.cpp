@@ -14,7 +14,8 @@ namespace {
 int Run(const fs::path& folder, const fs::path& out, bool cipher) {
     if (!fs::is_directory(folder)) throw Refusal(folder, "there is no such folder");
     const fs::path hidden = out / ".cache", stamps = hidden / "stamps";
-    const std::vector<fs::path> results = {out / "Android", out / "builtin.zip", out / "fonts"};
+    std::vector<fs::path> results = {out / "Android", out / "builtin.zip", out / "fonts"};
+    for (const auto& file : PlainFiles(folder)) results.push_back(out / file);
     const std::string before = fmt::format("{}\n{}", cipher, Stamps({"/proc/self/exe", folder}));
     if (fs::exists(stamps) && ReadFile(stamps) == before + Stamps(results)) return 0;
 

@@ -100,6 +100,7 @@ void WriteFonts(const fs::path& folder) {
 void WriteContent(const Content& content, const fs::path& out, bool cipher) {
     WriteBundles(content.bundles, out / "Android" / kGame, cipher);
     WriteIfChanged(out / "builtin.zip", Zip(content.builtin));
+    for (const auto& [name, bytes] : content.plain) WriteIfChanged(out / name, bytes);
     WriteFonts(out / "fonts");
 }
 

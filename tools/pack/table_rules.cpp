@@ -111,6 +111,14 @@ bool HasMaterials(const Row& character) {
     return true;
 }
 
+bool HasFamilies(const Row& mother) {
+    const Json fathers = mother["Combination"];
+    return std::all_of(fathers.begin(), fathers.end(), [&](auto& father) {
+        return Has(mother.tables, "ParentRandomSystemConfig", {{"ID", father}, {"Gender", 1}}) &&
+               Has(mother.tables, "BodyPartMixSystemConfig", {{"MomId", mother["ID"]}, {"FatherId", father}});
+    });
+}
+
 struct RowRule {
     const char* table;
     const char* fault;
@@ -176,6 +184,14 @@ const RowRule kRowRules[] = {
      [](auto& row) { return Has(row.tables, "ManicureItemConfig", {{"Type", row["Type"]}}); }},
     {"DiyColorConfig", "\"SortIndex\" 1 is white: it tints restored stickers",
      [](auto& row) { return row["SortIndex"] != 1 || row["RGB"] == Json({255, 255, 255}); }},
+    {"ParentRandomSystemConfig", "a father of \"Combination\" has no row, or no mixes with her", HasFamilies},
+    {"BodyPartMixSystemConfig", "\"MixOrigin\" has a number for each parent, and one above 0",
+     [](auto& row) {
+         const Json given = row["MixOrigin"];
+         return given.size() == 2 && (given[0] > 0 || given[1] > 0);
+     }},
+    {"BodyPartMixSystemConfig", "VideoBtnConfig has no row of its \"VideoId\"",
+     [](auto& row) { return Has(row.tables, "VideoBtnConfig", {{"id", row["VideoId"]}}); }},
     {"ShopConfig", "\"ProductID\" is \"Velmira2.product.prop.\" and the \"ID\"",
      [](auto& row) { return row["ProductID"] == fmt::format("Velmira2.product.prop.{}", row.Int("ID")); }},
 };

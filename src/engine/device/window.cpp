@@ -144,6 +144,10 @@ void Open(const Options& options) {
     InPhase(Phase::Draw, DrawFrame);
 }
 
+void Tell(const std::string& title, const std::string& sentence) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), sentence.c_str(), nullptr);
+}
+
 void Close() {
     auto& state = Shared();
     if (!state.window) return;

@@ -227,14 +227,14 @@ void KeepPrepared() {
     });
 }
 
+const bool installed = [] {
+    InPhase(Phase::Update, KeepPrepared);
+    return true;
+}();
+
 } // namespace
 
 void PreparePictures(SceneObject& root) {
-    static const bool isKeeping = [] {
-        InPhase(Phase::Update, KeepPrepared);
-        return true;
-    }();
-    (void)isKeeping;
     EachPicture(root, [](Texture& picture) { picture.Prepare(); });
     if (std::ranges::find(Prepared(), Ref(&root)) == Prepared().end()) Prepared().push_back(&root);
 }

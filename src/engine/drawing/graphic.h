@@ -78,9 +78,9 @@ public:
     std::pair<std::string, int> OwnSorting() const override { return {sortingLayer, order}; }
 };
 
-// For who will exchange or paint a part in a moment, so that nobody stands bald while its page is unpacked. Begins to load
-// the pictures at and below the node, shown or not, and keeps them for as long as something there is shown; else for a
-// few seconds.
+// For who will exchange or paint a part in a moment, so that nobody stands bald while its page is unpacked. Begins to
+// load the pictures at and below the node, shown or not, and keeps them for as long as something there is shown; else
+// for a few seconds.
 void PreparePictures(SceneObject& root);
 bool ArePicturesReady(SceneObject& root); // every one at and below the node, shown or not
 

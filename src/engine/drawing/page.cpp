@@ -13,8 +13,8 @@ namespace Engine {
 namespace {
 
 // The software renderer takes a texture's memory from the heap and clears it. The first touch of fresh memory takes
-// most of that time, which would hold up a frame: so a worker touches it, and it is given back when the texture is
-// made.
+// most of that time, which would hold up a frame: so a worker touches it, half as much again for the smaller copies,
+// and it is given back when the texture is made.
 std::shared_ptr<void> TouchedMemory(size_t bytes) {
     auto* block = static_cast<volatile char*>(std::malloc(bytes));
     for (size_t i = 0; block && i < bytes; i += 4096) block[i] = 0;
@@ -26,11 +26,15 @@ auto& Pages() {
     return all;
 }
 
+const bool installed = [] {
+    InPhase(Phase::EndOfFrame, Page::LetGoUnneeded);
+    return true;
+}();
+
 } // namespace
 
 UnpackedPicture::UnpackedPicture(std::string_view file)
-    : pixels(Pixels::Decode(file)),
-      memory(TouchedMemory(pixels.data.size() * sizeof(Pixel) * 3 / 2)) {} // with smaller copies
+    : pixels(Pixels::Decode(file)), memory(TouchedMemory(pixels.data.size() * sizeof(Pixel) * 3 / 2)) {}
 
 struct Page::Unpacking {
     std::optional<UnpackedPicture> picture;
@@ -49,11 +53,6 @@ struct Page::Unpacking {
 Page::Page(std::shared_ptr<const std::string> packed) : file(std::move(packed)) {
     std::tie(width, height) = Pixels::SizeOf(*file);
     Pages().push_back(this);
-    static const bool isWatched = [] {
-        InPhase(Phase::EndOfFrame, LetGoUnneeded);
-        return true;
-    }();
-    (void)isWatched;
 }
 
 Page::~Page() { std::erase(Pages(), this); }

@@ -27,12 +27,12 @@ public:
 
     // Waits for those that are on their way: for who reads a picture, which must be whole. False when there are none.
     static bool FinishAll();
+    static void LetGoUnneeded(); // once a frame
 
 private:
     struct Unpacking;
     void Unpack() const override;
     void TakePicture() const;
-    static void LetGoUnneeded();
 
     std::shared_ptr<const std::string> file;
     mutable double neededAt = 0;

@@ -172,7 +172,8 @@ const Pixels& Texture::GetPixels() const {
 
 Pixels Texture::ReadRect(int x, int y, int w, int h) const {
     Pixels result(w, h);
-    const int left = std::max(x, 0), low = std::max(y, 0), right = std::min(x + w, width), top = std::min(y + h, height);
+    const int left = std::max(x, 0), low = std::max(y, 0), right = std::min(x + w, width),
+              top = std::min(y + h, height);
     if (left >= right || low >= top) return result;
     Unpack();
     const bool isHere = !pixels.data.empty();

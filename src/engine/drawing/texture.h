@@ -81,7 +81,7 @@ public:
     RenderTarget(int width, int height);
     ~RenderTarget() override;
     uint32_t Framebuffer() const;
-    void Seal() const; // it is finished: nothing stays but the picture
+    void Seal() const;   // it is finished: nothing stays but the picture
     Pixels Read() const; // what the camera that draws into it sees now
     const Pixels& GetPixels() const override { return pixels = Read(); }
     size_t Bytes() const override { return Texture::Bytes() + (stencil ? size_t(width) * height * 4 : 0); }

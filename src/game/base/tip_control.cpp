@@ -1,5 +1,6 @@
 #include "game/base/tip_control.h"
 
+#include "engine/base/time.h"
 #include "engine/motion/tween.h"
 #include "game/base/game_screens.h"
 
@@ -20,7 +21,10 @@ Task<void> PushTip(std::string languageKey) {
 
 } // namespace
 
-void TipControl::ShowTip(const std::string& languageKey) { PushTip(languageKey); }
+void TipControl::ShowTip(const std::string& languageKey) {
+    if (const int now = Time::Frame(); std::exchange(frame, now) != now) shownNow.clear();
+    if (shownNow.insert(languageKey).second) PushTip(languageKey);
+}
 
 void TipControl::PlayTipAnima(Ref<SceneObject> target, TipAnima kind, ShowUIType direction, float seconds) {
     const bool isIn = direction == ShowUIType::ShowIn;

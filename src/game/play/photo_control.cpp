@@ -46,7 +46,7 @@ Pixels Half(const Pixels& whole) {
         for (int x = 0; x < half.width; ++x) {
             const Pixel four[] = {whole.At(2 * x, 2 * y), whole.At(2 * x + 1, 2 * y), whole.At(2 * x, 2 * y + 1),
                                   whole.At(2 * x + 1, 2 * y + 1)};
-            const auto mean = [&](uint8_t Pixel::*channel) {
+            const auto mean = [&](uint8_t Pixel::* channel) {
                 return uint8_t((four[0].*channel + four[1].*channel + four[2].*channel + four[3].*channel + 2) / 4);
             };
             half.At(x, y) = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), 255};
@@ -135,7 +135,7 @@ void PhotoControl::LoadWholePhoto(const std::string& name, std::function<void(Pt
 
 namespace {
 
-std::vector<PhotosInfo> Where(const std::vector<PhotosInfo>& photos, bool PhotosInfo::*mark, bool isSet) {
+std::vector<PhotosInfo> Where(const std::vector<PhotosInfo>& photos, bool PhotosInfo::* mark, bool isSet) {
     std::vector<PhotosInfo> found;
     std::ranges::copy_if(photos, std::back_inserter(found), [&](auto& photo) { return photo.*mark == isSet; });
     return found;

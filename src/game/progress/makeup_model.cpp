@@ -210,17 +210,14 @@ void MakeupModel::SetAllMakeupStepReset(int modelIndex) {
 
 int MakeupModel::JumpMakeupStep() {
     const auto characters = Characters().GetCharacterModelList(true);
-    for (auto* character : characters) {
+    const auto isComplete = [this](auto* character) {
         const auto* progress = GetMakeupModelProgress(character->ModelIndex);
-        if (!progress || !progress->isCompleteMakeup) return ModelIndex = character->ModelIndex;
-    }
-    JumpToStepByIndex(characters.empty() ? 1 : characters.front()->ModelIndex, CharacterMakeupProgress::Makeup);
-    return ModelIndex;
-}
-
-void MakeupModel::JumpToStepByIndex(int modelIndex, CharacterMakeupProgress kind) {
-    ModelIndex = modelIndex;
-    SetMakeupStepIsReset(modelIndex, kind, true);
+        return progress && progress->isCompleteMakeup;
+    };
+    const auto next = std::ranges::find_if_not(characters, isComplete);
+    return ModelIndex = next != characters.end() ? (*next)->ModelIndex
+                        : characters.empty()     ? 1
+                                                 : characters.front()->ModelIndex;
 }
 
 MakeupModelProgress* MakeupModel::Find(int modelIndex) {

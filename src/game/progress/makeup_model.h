@@ -136,9 +136,8 @@ public:
     void SetMakeupStepIsReset(int modelIndex, CharacterMakeupProgress kind, bool isReset);
     void SetAllMakeupStepReset(int modelIndex);
     // Makes a character the current one for a makeup that starts without a choice: the first without one, or else the
-    // first, reset.
+    // first.
     int JumpMakeupStep();
-    void JumpToStepByIndex(int modelIndex, CharacterMakeupProgress kind); // this one, for that game played anew
 
 private:
     MakeupModelProgress* Find(int modelIndex);

@@ -30,7 +30,7 @@ public:
     virtual void UpdateDataCallBack(const std::string& json) {}
     virtual void SynServerTime(int64_t serverTime) {}
     bool WriteLocalData(const std::string& json);
-    // Whether the file holds what was last saved. Only then may somebody be told that it is his for good.
+    // Whether the file holds what was last saved, or read. Only then may somebody be told that it is his for good.
     bool IsStored() const { return isStored; }
     void ApplyServerTime(int64_t serverTime) { SynServerTime(serverTime); }
 
@@ -39,7 +39,10 @@ protected:
     template <class Record> std::optional<Record> ReadRecord() {
         const std::string json = ReadLocalData();
         try {
-            if (!json.empty()) return PlatformJson::Read<Record>(json);
+            if (json.empty()) return std::nullopt;
+            auto record = PlatformJson::Read<Record>(json);
+            isStored = true;
+            return record;
         } catch (const std::exception& error) { SetAside(error); }
         return std::nullopt;
     }

@@ -3,8 +3,10 @@
 #include "game/base/game_consts.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
+#include "game/progress/config_lookups.h"
 #include "play/makeup/main_ui.h"
 #include "presentation/audio/ui_audio_manager.h"
+#include "services/app_user_manager.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -163,6 +165,9 @@ void DressUp::ReportFullBodyCategory(Material type) {
 
 void DressUp::OnClickBtnBodyPreview() {
     const auto game = GameControl::I();
+    // Whoever has come so far with the first customer knows the game.
+    if (CharacterModelConfigManager::Instance().GetCharacterModelList(true).at(0)->ModelIndex == game->ModelIndex)
+        VexSDK::AppUserManager::Instance->ShowEvaluate_M(nullptr);
     auto& controls = screen.controls;
     const auto shutter = screen.Get<Button>("BtnShutter");
     shutter->interactable = false; // while she moves

@@ -7,8 +7,8 @@ namespace Velmira2::UI::MainMenu::HomeStage {
 
 void FitBackground(Ref<SpriteRenderer> backdrop); // over the whole canvas, whatever its shape
 
-// Loads a character's smaller drawing and puts it below the node at that height. `ready` isn't called when there is no such
-// figure, or no such node any more.
+// Loads a character's smaller drawing and puts it below the node at that height. `ready` isn't called when there is no
+// such figure, or no such node any more.
 void LoadFigure(const std::string& modelName, Ref<SceneObject> parent, float height,
                 std::function<void(Ref<SceneObject>)> ready);
 

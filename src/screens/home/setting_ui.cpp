@@ -1,10 +1,10 @@
 #include "screens/home/setting_ui.h"
 
-#include "engine/base/log.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_event.h"
 #include "game/base/tip_control.h"
 #include "game/play/game_helper.h"
+#include "game/shop/iap_model.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/global_data.h"
 #include "kernel/saving/user_data_prefs.h"
@@ -99,7 +99,7 @@ void SettingUI::Keep() {
     RefreshSwitches();
 }
 
-void SettingUI::OnClickRestorePurchase() { Engine::Log::Info("no purchases to restore yet"); }
+void SettingUI::OnClickRestorePurchase() { DataManagerPool::Instance().GetModel<IapModel>()->RequestRestore(); }
 void SettingUI::OnRestoreSuccess(const Args&) { TipControl::I()->ShowTip("Restore Successful"); }
 
 void SettingUI::OnClickClose() {

@@ -1,0 +1,99 @@
+#include "screens/chat/whats_app_ui.h"
+
+#include "engine/base/random.h"
+#include "engine/motion/tween.h"
+#include "engine/text/text.h"
+#include "game/base/button_clicks.h"
+#include "game/base/game_consts.h"
+#include "game/base/game_screens.h"
+#include "game/play/game_control.h"
+#include "game/progress/config_lookups.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "presentation/lang/lang_module.h"
+#include "sdk/analytics/report_manager.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(WhatsAppUI)
+
+namespace {
+
+constexpr const char* bubbles[] = {"Talk_1", "Talk_2", "Talk_3", "Talk_4"};
+
+std::string Translated(const std::string& key) { return GameFrameEntry::GetModule<LangModule>()->Get(key); }
+
+void Report(const char* event, const char* activity) {
+    const auto game = GameControl::I();
+    VexSDK::ReportManager::Instance->Report(event, {{"mode_level", game->ModelNumber()},
+                                                    {"activity_name", activity},
+                                                    {"activity_step_old", game->IsFirstMakeup()}});
+}
+
+} // namespace
+
+void WhatsAppUI::InitializeLater() {
+    static constexpr Click<WhatsAppUI> clicks[] = {{"OK_Btn", &WhatsAppUI::StartGame}};
+    BindClicks(this, clicks);
+    ShowCustomer();
+    Write("Talk_1", "Areyoustylist");
+    Write("Talk_2", "whatcanIdoforyou");
+    const auto& reasons = GameConsts::TalkLanguageKey;
+    Write("Talk_4", reasons[size_t(Random::Range(0, int(reasons.size())))]);
+
+    const auto& scenes = GameConsts::MakeupThemeBg;
+    GameConsts::MakeupThemeIndex = Random::Range(0, int(scenes.size()));
+    GameConsts::IsThemeBehindHer = true;
+    UIExtension::SetSprite(GetComponen<Image>("scene_Image", Get("Talk_3")),
+                           scenes[size_t(GameConsts::MakeupThemeIndex)], "WhatsApp");
+    Run([this] { return TalkRoutine(); });
+    Report("game_start", "Dialog");
+}
+
+void WhatsAppUI::ShowCustomer() {
+    const auto* customer =
+        CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(GameControl::I()->ModelIndex);
+    Get<Text>("Time_Text")->text =
+        std::to_string(Random::Range(8, 20)) + ":" + std::to_string(Random::Range(10, 59));
+    if (!customer) return;
+    Get<Text>("name")->text = Translated(customer->guest_name);
+    UIExtension::SetSprite(Get<Image>("head_icon"), customer->TalkIcon, UIAtlasName::UIAtlas_Icon);
+}
+
+void WhatsAppUI::Write(const std::string& bubble, const std::string& languageKey) {
+    std::string text = Translated(languageKey);
+    std::ranges::replace(text, '#', '\n');
+    GetComponen<Text>("Text", Get(bubble))->text = text;
+}
+
+Routine WhatsAppUI::TalkRoutine() {
+    for (auto* bubble : bubbles) {
+        co_await Seconds(Random::Range(0.8f, 1.5f));
+        if (IsDisposed()) co_return;
+        PopBubble(Get(bubble));
+    }
+    co_await Seconds(0.5);
+    if (!IsDisposed()) Get("OK_Btn")->SetActive(true);
+}
+
+void WhatsAppUI::PopBubble(Ref<SceneObject> bubble) {
+    bubble->SetActive(true);
+    Tweens::Scale(bubble, 1.05f, 0.15f).OnComplete([self = Ptr<WhatsAppUI>(this), bubble] {
+        if (self->IsDisposed()) return;
+        Tweens::Scale(bubble, 1, 0.1f);
+        self->ShowNewest();
+    });
+}
+
+void WhatsAppUI::ShowNewest() {
+    const float hidden = Get("Content")->GetRect().height - Get("ScrollView")->GetRect().height;
+    if (hidden > 0) Get("Content")->SetAnchoredPosition({0, hidden});
+}
+
+void WhatsAppUI::StartGame() {
+    Report("game_progress", "Makeup");
+    GameScreens::Change([] { GameScreens::Open("MainUI"); });
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,49 @@
+#include "screens/christmas/chirstmas_reward_ui.h"
+
+#include "game/base/button_clicks.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(GetRewardItem)
+DEFINE_TYPE(ChirstmasRewardUI)
+
+void GetRewardItem::SetData(const std::string& icon) {
+    UIExtension::SetSprite(Get<Image>("RewardImg"), icon, "christmas", true);
+}
+
+ChirstmasRewardUI::ChirstmasRewardUI() {
+    OpenAnim = EUIAnim::ScaleIn;
+    CloseAnim = EUIAnim::ScaleOut;
+}
+
+void ChirstmasRewardUI::InitializeLater() {
+    static constexpr Click<ChirstmasRewardUI> clicks[] = {{"ImgMask", &ChirstmasRewardUI::CloseSelf}};
+    BindClicks(this, clicks);
+    BuildGiftList();
+    Get("StartEffect")->SetActive(true);
+    SpinTitleLight();
+}
+
+void ChirstmasRewardUI::BuildGiftList() {
+    for (auto& icon : GetArg<std::vector<std::string>>(0)) {
+        const auto cell = New<GetRewardItem>();
+        cell->Instantiate(Get<UIOutlet>("GetRewardItem"), Get("GetRewardContent"));
+        cell->SetData(icon);
+        giftItems.push_back(cell);
+    }
+}
+
+void ChirstmasRewardUI::SpinTitleLight() {
+    titleLight = Tweens::Rotate(Get("TitleBgLightImg"), {0, 0, 360}, 6, Turn::Relative);
+    titleLight.SetEase(Ease::Linear).SetLoops(-1);
+}
+
+void ChirstmasRewardUI::Dispose() {
+    titleLight.Kill();
+    UIExtension::Dispose(giftItems);
+    BaseUI::Dispose();
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,20 @@
+#pragma once
+// A gift on the track: locked, or with the way to the game in which it can be worn.
+
+#include "game/tables/config_rows.h"
+#include "presentation/screens/ui_object.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class ChristamasRewardItem : public GameFrame::BaseItem {
+public:
+    SHARED_TYPE(ChristamasRewardItem, GameFrame::BaseItem)
+    void InitializeLater() override;
+    void SetData(const ChristmasSystemConfig& row, bool isLocked);
+
+private:
+    void JumpToGiftStep();
+    ChristmasSystemConfig gift;
+};
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,52 @@
+#pragma once
+// The gift tree: what the looks that were sent in have earned, and those looks themselves.
+
+#include "presentation/screens/base_ui.h"
+#include "screens/christmas/christamas_reward_item.h"
+
+namespace Velmira2::UI::MainMenu {
+
+// A look in the gallery.
+class ChristmasPhotoItem : public GameFrame::BaseItem {
+public:
+    SHARED_TYPE(ChristmasPhotoItem, GameFrame::BaseItem)
+    std::function<void(const std::string& name)> onClick;
+    void InitializeLater() override;
+    void SetData(Ptr<Sprite> photo, const std::string& name);
+
+private:
+    std::string photoName;
+};
+
+class ChristmasActivityUI : public GameFrame::BaseUI {
+public:
+    SHARED_TYPE(ChristmasActivityUI, GameFrame::BaseUI)
+    void InitializeLater() override;
+    void Dispose() override;
+
+private:
+    void ShowNewRewards();
+    void BuildRewardTrack();
+    Routine ScrollTrackRoutine(int row);
+    Routine FingerTipRoutine();
+
+    void ShowRewardTab() { ShowTab(true); }
+    void ShowMyMakeupTab();
+    void ShowTab(bool isRewards);
+    void BuildChristmasGallery();
+    void ShowBigPhoto(const std::string& name);
+    void CloseBigPhoto();
+    void SavePhoto();
+    void SharePhoto();
+
+    void OpenRules();
+    void GoChristmasMakeup();
+    void GoHome();
+
+    std::vector<Ptr<ChristamasRewardItem>> rewardItems;
+    std::vector<Ptr<ChristmasPhotoItem>> photoItems;
+    bool isGalleryBuilt = false;
+    std::string selectedPhotoName;
+};
+
+} // namespace Velmira2::UI::MainMenu

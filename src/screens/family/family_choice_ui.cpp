@@ -1,0 +1,213 @@
+#include "screens/family/family_choice_ui.h"
+
+#include "engine/motion/animation.h"
+#include "game/base/button_clicks.h"
+#include "game/base/game_screens.h"
+#include "game/base/tip_control.h"
+#include "game/base/video_button.h"
+#include "game/play/custom_report_manager.h"
+#include "game/play/game_control.h"
+#include "play/common/figure.h"
+#include "play/common/picture.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+using Tools::UIVideoBtn;
+
+DEFINE_TYPE(FamilyChoiceUI)
+
+namespace {
+
+struct ParentPlace {
+    const char *bed, *picture, *light;
+    int restartVideo;
+    float lightTime, besideBaby; // where the bed goes when the baby comes
+};
+constexpr ParentPlace places[] = {{"MotherBed", "MotherImg", "MotherLight", 3001, 1.2f, -151},
+                                  {"FatherBed", "FatherImg", "FatherLight", 3002, 1, 193}};
+const ParentPlace& PlaceOf(GenderType gender) { return places[int(gender)]; }
+
+} // namespace
+
+FamilyChoiceUI::FamilyChoiceUI() {
+    OpenAnim = EUIAnim::FadeIn;
+    CloseAnim = EUIAnim::FadeOut;
+}
+
+void FamilyChoiceUI::InitializeLater() {
+    const auto game = GameControl::I();
+    CustomReportManager::Instance().FamilyClickEnterChildProgress(); // counts this visit
+    game->MixScore = game->MixNum = 0;
+
+    static constexpr Click<FamilyChoiceUI> clicks[] = {
+        {"BtnClose", &FamilyChoiceUI::OnCloseClick},
+        {"BtnDraw", &FamilyChoiceUI::StartDraw},
+        {"BtnNext", &FamilyChoiceUI::OnNextClick},
+        {"BtnGoMake", &FamilyChoiceUI::OnGoMakeClick},
+    };
+    BindClicks(this, clicks);
+    UIExtension::AddClick(Get<Button>("BtnReStart"), PlayClickSound);
+    Get<UIVideoBtn>("BtnReStart")->AddVideoPlayCallBack([this](bool isWatched) { OnRestartVideoPlayed(isWatched); });
+    Get<UIVideoBtn>("BtnDrawVideo")->AddVideoPlayCallBack([this](bool isWatched) { OnDrawVideoPlayed(isWatched); });
+
+    const bool costsVideo = game->GetChildMixClothOpenType() == int(ChildMixClothOpenType::Video) &&
+                            game->makeupModel->StartMixRandomTimes() >= 2;
+    Get("BtnDraw")->SetActive(!costsVideo);
+    Get("BtnDrawVideo")->SetActive(costsVideo);
+}
+
+void FamilyChoiceUI::CloseBefore() {
+    BaseUI::CloseBefore();
+    spinSequence.Kill();
+    revealRoutine.Stop();
+}
+
+int& FamilyChoiceUI::DrawnId() const {
+    const auto game = GameControl::I();
+    return curGender == GenderType::Woman ? game->MotherId : game->FatherId;
+}
+
+// The wheel
+
+void FamilyChoiceUI::OnDrawVideoPlayed(bool isWatched) {
+    if (isWatched) StartDraw();
+}
+
+void FamilyChoiceUI::OnRestartVideoPlayed(bool isWatched) {
+    if (!isWatched) return TipControl::I()->ShowTip("Child.NeedWatchAll");
+    CustomReportManager::Instance().FamilyRandomParentProgress(curGender, ParentRandomStepType::Restart);
+    SpinTurntable();
+}
+
+void FamilyChoiceUI::StartDraw() {
+    for (auto* button : {"BtnDrawVideo", "BtnClose", "BtnDraw"}) Get(button)->SetActive(false);
+    CustomReportManager::Instance().FamilyRandomParentProgress(curGender, ParentRandomStepType::Start);
+    Get<UIVideoBtn>("BtnReStart")->ResetVideoBtnData(PlaceOf(curGender).restartVideo);
+    for (auto* button : {"BtnReStart", "BtnNext"}) Get(button)->SetActive(true);
+    SpinTurntable();
+}
+
+void FamilyChoiceUI::SetWheelButtonsEnabled(bool isEnabled) {
+    Get<Button>("BtnNext")->SetEnabled(isEnabled);
+    Get<Button>("BtnReStart")->SetEnabled(isEnabled);
+}
+
+// Who comes is settled before the wheel moves.
+void FamilyChoiceUI::SpinTurntable() {
+    SetWheelButtonsEnabled(false);
+    const ParentWheel wheel(curGender, GameControl::I()->MotherId);
+    const auto* drawn = wheel.Draw();
+    if (drawn) DrawnId() = drawn->ID;
+
+    struct Turns {
+        float degrees, seconds;
+    };
+    const Turns turns[] = {
+        {180, 0.3f}, {360, 0.2f}, {360, 0.2f}, {360, 0.2f}, {360, 0.2f}, {180, 0.2f}, {wheel.StopAngle(drawn), 0.5f}};
+    const auto turntable = Get("Turntable");
+    turntable->SetLocalEuler({});
+    if (const auto animator = gameObject->GetComponent<Animator>()) animator->Play("spin", 1);
+    spinSequence = Sequence();
+    for (auto& [degrees, seconds] : turns) {
+        spinSequence.Append(Tweens::Rotate(turntable, {0, 0, degrees}, seconds, Turn::Relative).SetEase(Ease::Linear));
+    }
+    spinSequence.Call([this] { OnSpinComplete(); });
+}
+
+void FamilyChoiceUI::OnSpinComplete() {
+    SetWheelButtonsEnabled(true);
+    Get(PlaceOf(curGender).picture)->SetActive(false);
+    Picture::Show(Get(PlaceOf(curGender).picture), "Family/" + std::to_string(DrawnId()),
+                  [self = Ptr<FamilyChoiceUI>(this)] { self->ShowDrawnParent(); });
+}
+
+void FamilyChoiceUI::ShowDrawnParent() {
+    const auto& place = PlaceOf(curGender);
+    Get(place.bed)->SetActive(true);
+    const auto light = Get<SpriteRenderer>(place.light);
+    lightSequence.Kill();
+    light->color.a = 1;
+    light->sceneObject->SetActive(true);
+    lightSequence = Sequence()
+                        .Interval(0.5f)
+                        .Call([picture = Get(place.picture)] { picture->SetActive(true); })
+                        .Interval(place.lightTime - 0.5f)
+                        .Append(Tweens::Alpha(light, 0, 1))
+                        .Call([light] { light->sceneObject->SetActive(false); });
+}
+
+void FamilyChoiceUI::OnNextClick() {
+    CustomReportManager::Instance().FamilyRandomParentProgress(curGender, ParentRandomStepType::Next);
+    if (curGender == GenderType::Man) {
+        Get("BtnParent")->SetActive(false);
+        revealRoutine = Run([this] { return BabyRevealRoutine(); });
+        return;
+    }
+    Get("BgWomen")->SetActive(false);
+    Get("BgMan")->SetActive(true);
+    for (auto* button : {"BtnNext", "BtnReStart"}) Get(button)->SetActive(false);
+    curGender = GenderType::Man;
+    StartDraw();
+}
+
+// The baby
+
+Routine FamilyChoiceUI::BabyRevealRoutine() {
+    const auto game = GameControl::I();
+    const std::string baby =
+        std::to_string(ParentRandomSystemManager::Instance().GetBabyIdByParentId(game->MotherId, game->FatherId));
+    LoadFigure("Character_c00" + baby, Get("ChildRoot"), {}, 22, [](Ref<SceneObject>) {});
+    Picture::Show(Get("BabyImg"), "Family/baby_" + baby);
+    if (const auto animator = gameObject->GetComponent<Animator>()) animator->Play("leave", 1);
+    for (auto* part : {"Turntable", "Pointer"}) Tweens::Scale(Get(part), 0, 1);
+    for (auto& place : places) {
+        Tweens::MoveLocalX(Get(place.bed), place.besideBaby, 1);
+        Tweens::Scale(Get(place.bed), 0.9f, 1);
+    }
+    co_await Seconds(1);
+
+    Get("HeartEffect")->SetActive(true);
+    co_await Seconds(2);
+
+    const auto picture = Get("BabyImg");
+    Get("HeartEffect")->SetActive(false);
+    picture->SetLocalScale({});
+    picture->SetActive(true);
+    Tweens::Scale(picture, 0.4f, 0.5f);
+    co_await Seconds(1);
+
+    const auto clock = Get("ClockEffect");
+    clock->SetActive(true);
+    co_await Seconds(1.5);
+
+    Sequence().Append(Tweens::Scale(clock, 110, 0.2f)).Append(Tweens::Scale(clock, 0, 0.5f));
+    Tweens::Scale(picture, 0, 0.35f);
+    co_await Seconds(0.7);
+
+    const auto child = Get("ChildRoot");
+    child->SetLocalScale({});
+    child->SetActive(true);
+    Sequence().Append(Tweens::Scale(child, 1.1f, 0.4f)).Append(Tweens::Scale(child, 1, 0.1f));
+    co_await Seconds(1);
+
+    Get("TipBg")->SetActive(true);
+    PopInButton(Get("BtnGoMake"));
+}
+
+void FamilyChoiceUI::PopInButton(Ref<SceneObject> button) {
+    button->SetLocalScale({});
+    button->SetActive(true);
+    Sequence().Interval(0.2f).Append(Tweens::Scale(button, 1.1f, 0.6f)).Append(Tweens::Scale(button, 1, 0.1f));
+}
+
+// The ways out
+
+void FamilyChoiceUI::OnGoMakeClick() { GameScreens::Replace(Ptr<FamilyChoiceUI>(this), "FamilyMixUI"); }
+
+void FamilyChoiceUI::OnCloseClick() {
+    CustomReportManager::Instance().ChildStepBackToLodingProgress(ChildBackToLoadingType::Random);
+    GameScreens::Change([] { GameScreens::Open("LoadingUI"); });
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,38 @@
+#pragma once
+// A wheel finds a mother, then a father, and their baby grows into the child that the family mode dresses.
+
+#include "engine/motion/tween.h"
+#include "presentation/screens/base_ui.h"
+#include "screens/family/parent_wheel.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class FamilyChoiceUI : public GameFrame::BaseUI {
+public:
+    SHARED_TYPE(FamilyChoiceUI, GameFrame::BaseUI)
+    FamilyChoiceUI();
+    void InitializeLater() override;
+    void CloseBefore() override;
+
+private:
+    void OnDrawVideoPlayed(bool isWatched);
+    void OnRestartVideoPlayed(bool isWatched);
+    void StartDraw();
+    void SpinTurntable();
+    void OnSpinComplete();
+    void ShowDrawnParent();
+    void OnNextClick();
+    void OnGoMakeClick();
+    void OnCloseClick();
+
+    void SetWheelButtonsEnabled(bool isEnabled);
+    int& DrawnId() const; // of the mother or the father, whose turn it is
+    Routine BabyRevealRoutine();
+    void PopInButton(Ref<SceneObject> button);
+
+    GenderType curGender = GenderType::Woman;
+    Sequence spinSequence, lightSequence;
+    RoutineHandle revealRoutine;
+};
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,101 @@
+#include "screens/family/family_photo_over_ui.h"
+
+#include "game/base/button_clicks.h"
+#include "game/base/game_event.h"
+#include "game/base/game_screens.h"
+#include "game/base/tip_control.h"
+#include "game/base/video_button.h"
+#include "game/play/custom_report_manager.h"
+#include "game/play/game_control.h"
+#include "game/play/photo_control.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "screens/result/likes.h"
+#include "services/app_user_manager.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+using Tools::UIVideoBtn;
+
+DEFINE_TYPE(FamilyPhotoOverUI)
+
+FamilyPhotoOverUI::FamilyPhotoOverUI() {
+    OpenAnim = EUIAnim::FadeIn;
+    CloseAnim = EUIAnim::FadeOut;
+}
+
+void FamilyPhotoOverUI::InitializeLater() {
+    GameControl::I()->makeupModel->SetIsHadMixMakeup(true); // from now on mixing costs more
+    MsgDispatcher::AddEventListener(GameEvent::Diamond_Change, On<&FamilyPhotoOverUI::OnDiamondChange>(this));
+    CustomReportManager::Instance().EnterChildGameOverUIProgress();
+    CustomReportManager::Instance().ChildSuccessClothTimesProgress();
+    RefreshDiamondText();
+    static constexpr Click<FamilyPhotoOverUI> clicks[] = {
+        {"BtnNext", &FamilyPhotoOverUI::OnNextClick},
+        {"BtnHome", &FamilyPhotoOverUI::OnHomeClick},
+        {"BtnShare", &FamilyPhotoOverUI::ShareFamilyPhoto},
+    };
+    BindClicks(this, clicks);
+    UIExtension::AddClick(Get<Button>("BtnDoubleReward"), PlayClickSound);
+    Get<UIVideoBtn>("BtnDoubleReward")->AddVideoPlayCallBack([this](bool isWatched) {
+        OnDoubleRewardResult(isWatched);
+    });
+    Run([this] { return RibbonEffectRoutine(); });
+    ShowFamilyPhoto();
+    likesSequence = RollLikes(Get<Text>("LikesNums"));
+    Get<Text>("RewardTxt")->text = "X" + std::to_string(GameControl::I()->MixScore);
+}
+
+void FamilyPhotoOverUI::Dispose() {
+    likesSequence.Kill();
+    MsgDispatcher::RemoveEventListener(GameEvent::Diamond_Change, On<&FamilyPhotoOverUI::OnDiamondChange>(this));
+    BaseUI::Dispose();
+}
+
+void FamilyPhotoOverUI::RefreshDiamondText() {
+    Get<Text>("DiamondTxt")->text = std::to_string(GameControl::I()->GetDiamondsNum());
+}
+
+Routine FamilyPhotoOverUI::RibbonEffectRoutine() {
+    co_await Seconds(0.3);
+    if (!IsDisposed()) Get("Match_Effect_caidai")->SetActive(true);
+}
+
+void FamilyPhotoOverUI::ShowFamilyPhoto() {
+    const auto photo = Get<Image>("ImgAvatar");
+    if (const auto latest = PhotoControl::I()->CurSprite) photo->sprite = latest;
+    const float scale = GetArg<float>(0);
+    if (scale == 0) return;
+    const auto place = photo->sceneObject;
+    place->SetLocalScale({scale, scale, scale});
+    place->SetAnchoredPosition({place->AnchoredPosition().x, float(GetArg<int>(1))});
+}
+
+// The ways out. A video may end after another one was taken.
+
+bool FamilyPhotoOverUI::Pay(int factor) {
+    if (std::exchange(isPaid, true)) return false;
+    GameControl::I()->AddDiamonds(factor * GameControl::I()->MixScore);
+    return true;
+}
+
+void FamilyPhotoOverUI::OnNextClick() {
+    if (Pay(1)) GoNextFamily();
+}
+
+void FamilyPhotoOverUI::OnHomeClick() {
+    if (Pay(1)) GameScreens::Change([] { GameScreens::Open("LoadingUI"); });
+}
+
+void FamilyPhotoOverUI::OnDoubleRewardResult(bool isWatched) {
+    if (!isWatched) return TipControl::I()->ShowTip("Common.GetFalse");
+    if (Pay(2)) GoNextFamily();
+}
+
+void FamilyPhotoOverUI::GoNextFamily() { GameScreens::Replace(Ptr<FamilyPhotoOverUI>(this), "FamilyChoiceUI"); }
+
+void FamilyPhotoOverUI::ShareFamilyPhoto() {
+    VexSDK::AppUserManager::ShowShareApp(2, "", "", GameControl::I()->NowMakeupPhotoPath);
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,115 @@
+#include "screens/family/family_take_photo_ui.h"
+
+#include "engine/motion/tween.h"
+#include "game/base/button_clicks.h"
+#include "game/base/game_consts.h"
+#include "game/base/game_screens.h"
+#include "game/play/custom_report_manager.h"
+#include "game/play/game_control.h"
+#include "game/play/game_helper.h"
+#include "game/play/photo_control.h"
+#include "play/common/photo_backdrop.h"
+#include "play/common/picture.h"
+#include "presentation/audio/ui_audio_manager.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(FamilyTakePhotoUI)
+
+FamilyTakePhotoUI::FamilyTakePhotoUI() {
+    OpenAnim = EUIAnim::FadeIn;
+    CloseAnim = EUIAnim::FadeOut;
+}
+
+void FamilyTakePhotoUI::InitializeLater() {
+    const auto game = GameControl::I();
+    game->PlayStepNumber = StepType::Dressup; // the background cells ask for it
+    static constexpr Click<FamilyTakePhotoUI> clicks[] = {
+        {"BtnNext", &FamilyTakePhotoUI::OpenCameraPanel},
+        {"BtnShutter", &FamilyTakePhotoUI::OnShutterClick},
+    };
+    BindClicks(this, clicks);
+    GameHelper::SetUiCameraTexForFamily();
+    Get<PhotoBackdrop>("ScratchBackground")->person = Get("Standing");
+    PlaceFamilyModel();
+    BuildFamilyBackgroundList();
+    for (auto [outlet, id] : {std::pair{"MotherImg", game->MotherId}, {"FatherImg", game->FatherId}})
+        Picture::Show(Get(outlet), "Family/" + std::to_string(id),
+                      [picture = Get(outlet)] { picture->SetActive(true); });
+}
+
+void FamilyTakePhotoUI::Dispose() {
+    GameHelper::SetUiCameraTexZero();
+    UIExtension::Dispose(backgroundItems);
+    BaseUI::Dispose();
+}
+
+void FamilyTakePhotoUI::PlaceFamilyModel() {
+    const auto child = GetArg<Ref<SceneObject>>(0);
+    if (!child) return;
+    child->SetParent(Get("FamilyRoot"));
+    child->SetLocalPosition({});
+    child->SetLocalScale({23, 23, 0});
+    child->SetActive(true);
+}
+
+// The background
+
+void FamilyTakePhotoUI::BuildFamilyBackgroundList() {
+    for (auto& [id, row] : ConfigMgr::Instance().dicPhotoBg) {
+        const auto cell = New<SelectBackgroundItem>();
+        cell->Instantiate(Get("SelectBackgroundItem"), Get("SelectBackgroundContent"));
+        cell->onClick = [this](SelectBackgroundItem& clicked) { SelectFamilyBackground(clicked); };
+        cell->SetSelectBackgroundItemConfig(row);
+        backgroundItems.push_back(cell);
+    }
+    if (!backgroundItems.empty()) PutFrame(*backgroundItems[0]);
+}
+
+void FamilyTakePhotoUI::PutFrame(const SelectBackgroundItem& cell) {
+    const auto frame = Get("SelectBackgroundItemSelect");
+    frame->SetParent(cell.gameObject, false);
+    frame->SetLocalPosition({});
+    frame->SetActive(true);
+}
+
+void FamilyTakePhotoUI::SelectFamilyBackground(SelectBackgroundItem& cell) {
+    PutFrame(cell);
+    Picture::Show(Get("ScratchBackground"), "PhotoBackground/" + cell.textureName);
+}
+
+// The photo
+
+void FamilyTakePhotoUI::OpenCameraPanel() {
+    CustomReportManager::Instance().EnterChildTakePhotoProgress();
+    for (auto* outlet : {"SelectBackgroundScrollView", "BtnNext"}) Get(outlet)->SetActive(false);
+    Get("CameraPanel")->SetActive(true);
+}
+
+void FamilyTakePhotoUI::OnShutterClick() {
+    for (auto* outlet : {"BtnShutter", "DatumLine"}) Get(outlet)->SetActive(false);
+    Get<Image>("FlashLight")->color.a = 0;
+    Run([this] {
+        return PhotoControl::I()->ScreenShotTextureToGameOverUI([self = Ptr<FamilyTakePhotoUI>(this)] {
+            if (!self->IsDisposed()) self->PlayShutterFlash();
+        });
+    });
+    Run([this] { return FamilyShootRoutine(); });
+}
+
+void FamilyTakePhotoUI::PlayShutterFlash() {
+    const auto flash = Get<Image>("FlashLight");
+    flash->color.a = 1;
+    Tweens::FadedAlpha(flash, 0, 0.8f);
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::PHOTOGRAPH});
+}
+
+Routine FamilyTakePhotoUI::FamilyShootRoutine() {
+    co_await Seconds(1);
+    co_await PhotoControl::I()->CaptureByRect(nullptr, true);
+    if (!IsDisposed()) GameScreens::Replace(Ptr<FamilyTakePhotoUI>(this), "FamilyPhotoOverUI");
+}
+
+} // namespace Velmira2::UI::MainMenu

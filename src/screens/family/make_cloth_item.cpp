@@ -1,0 +1,60 @@
+#include "screens/family/make_cloth_item.h"
+
+#include "engine/motion/tween.h"
+#include "game/base/button_clicks.h"
+#include "game/base/game_consts.h"
+#include "game/base/tip_control.h"
+
+namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(MakeClothItem)
+
+void MakeClothItem::InitializeLater() {
+    UIExtension::AddClick(Get<Button>("MakeupBtn"), [this] { OnMakeupBtnClick(); });
+    UIExtension::AddClick(Get<Button>("BtnNotMake"), [this] { OnNotMakeClick(); });
+}
+
+void MakeClothItem::SetData(const BodyPartMixSystemConfig& row, int place) {
+    rowId = row.ID;
+    partId = row.BodyPart;
+    index = place;
+    gameObject->SetActive(false);
+}
+
+void MakeClothItem::DoScaleAction() {
+    if (std::exchange(isShown, true)) return;
+    gameObject->SetLocalScale({});
+    gameObject->SetActive(true);
+    Tweens::Scale(gameObject, 1, 0.5f).SetDelay(0.1f * float(index));
+}
+
+void MakeClothItem::SetIsMix(bool isMixView) {
+    isMix = isMixView;
+    gameObject->SetLocalPosition({});
+    gameObject->SetActive(!isMix || isShown);
+    if (!isMix && !isShown) gameObject->SetLocalScale({1, 1, 1});
+    Get("SuccessWearImg")->SetActive(!isMix && isWorn);
+}
+
+void MakeClothItem::SuccessMix() {
+    UIExtension::SetSprite(Get<Image>("MakeupImage"), "Child_" + std::to_string(rowId), UIAtlasName::UIAtlas_Family,
+                           true);
+    Get("UnlockParent")->SetActive(false);
+    Get("MakeupBg")->SetActive(true);
+}
+
+void MakeClothItem::OnMakeupBtnClick() {
+    if (isWorn || isMix) return;
+    isWorn = true;
+    onClick(*this);
+    Get("SuccessWearImg")->SetActive(true);
+}
+
+void MakeClothItem::OnNotMakeClick() {
+    PlayClickSound();
+    TipControl::I()->ShowTip(isMix ? "Child.NotSuccesMake" : "Child.CanBackToMake");
+}
+
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,28 @@
+#pragma once
+// What is in a package. Its arguments: the names of the icons, and how one gets it (ProductUnlockType).
+
+#include "presentation/screens/base_ui.h"
+
+namespace Velmira2::UI::MainMenu {
+
+class ShopGiftItem : public GameFrame::BaseItem {
+public:
+    SHARED_TYPE(ShopGiftItem, GameFrame::BaseItem)
+    std::function<void(ShopGiftItem&)> onClick;
+    void InitializeLater() override;
+    void SetData(const std::string& icon); // "q02_headgear_6" lies with character 2, "com_dress_6" with the clothes
+};
+
+class ShopShowGfitUI : public GameFrame::BaseUI {
+public:
+    SHARED_TYPE(ShopShowGfitUI, GameFrame::BaseUI)
+    void InitializeLater() override;
+    void OpenLater() override;
+    void Dispose() override;
+
+private:
+    void FillGifts();
+    std::vector<Ptr<ShopGiftItem>> giftItems;
+};
+
+} // namespace Velmira2::UI::MainMenu

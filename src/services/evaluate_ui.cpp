@@ -1,0 +1,330 @@
+#include "services/evaluate_ui.h"
+
+#include "engine/base/numbers.h"
+#include "engine/base/time.h"
+#include "engine/content/bundle.h"
+#include "engine/drawing/canvas.h"
+#include "engine/text/text.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/saving/global_data.h"
+#include "presentation/lang/game_frame_lang.h"
+#include "presentation/screens/ui_module.h"
+#include "presentation/sdk/sdk_extension.h"
+#include "presentation/widgets/ui_extension.h"
+#include "resources/bundles/resource_collection.h"
+#include "sdk/analytics/report_manager.h"
+#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/core/sdk_define.h"
+#include "services/app_user_manager.h"
+
+namespace VexSDK {
+
+using namespace GameFrame;
+
+namespace {
+
+constexpr const char* Parameter = "pingjia2020";
+constexpr int MaxShowEvaluateCount = 3;
+
+// The player has answered: never again.
+void NeverAskAgain() {
+    GlobalData::SetIsShowEvaluate(1);
+    UserDataPrefs::OnSave();
+}
+
+bool IsForReward(const std::string& parameter) {
+    return parameter == EvaluateDefine::EvaluateType3p4 || parameter == EvaluateDefine::EvaluateType3p5;
+}
+
+} // namespace
+
+// Whether it is time to ask
+
+bool AppUserManager::IsCanShowEvaluate() {
+    const std::string parameter = AppInfoManager::GetOnlineConfigParams(Parameter);
+    const auto refuse = [](const char* reason) {
+        CLog::SDKLog(reason);
+        return false;
+    };
+    if (ToolBridge::GetNetworkingStateStatic() == 0) return refuse("显示评价失败----网络未打开");
+    if (GlobalData::IsShowEvaluate() == 1) return refuse("显示评价失败----已经弹出了评价");
+    GlobalData::CheckNewDay();
+    if (GlobalData::LastShowEvaluateUIDay() >= GlobalData::Day()) return refuse("显示评价失败----今天已经弹出了评价了");
+    if (!SDKExtension::IsOpen(SDKOpenFunction::ShowEvaluate)) return refuse("显示评价失败----评价开关被关闭");
+    if (parameter == EvaluateDefine::EvaluateType0) return refuse("显示评价失败----pingjia2020在线参数为0");
+    if (!SDKExtension::IsOpen(SDKOpenFunction::DesignMode)) return refuse("显示评价失败----开了审核");
+    const float running = float(ToolBridge::GetDurationTimeStatic());
+    CLog::SDKLog(Format("App运行时长为[{0}],设置的评价第一次显示时间为[{1}] 是否显示评价[{2}]", running,
+                        FirstEvaluateTimes, running >= FirstEvaluateTimes));
+    if (FirstEvaluateTimes > running) return refuse("显示评价失败----时长还未达到");
+    return !IsForReward(parameter) || IsCanAskForReward(parameter);
+}
+
+bool AppUserManager::IsCanAskForReward(const std::string& parameter) {
+    const auto refuse = [](const char* reason) {
+        CLog::SDKLog(reason);
+        return false;
+    };
+    const int organic = GetOrganicInstallStatic();
+    if (organic == -1) {
+        CLog::SDKLog("在线参数配置了激励评价，但是平台获取不到用户类型。使用2.5评价");
+        return true;
+    }
+    CLog::SDKLog("使用激励评价");
+    if (organic == 0) return refuse("显示激励评价失败----该用户是自然量用户");
+    if (!driveEvaluate)
+        return refuse("显示激励评价失败----激励评价流程未赋值，请调用:SetDriveEvaluateProcedure");
+    if (GlobalData::ShowEvaluateUICount() != 0) return refuse("显示激励评价失败----已经显示了普通评价");
+    driveEvaluate->Begin(parameter);
+    return true;
+}
+
+bool AppUserManager::ShowEvaluate_M(Action CloseBackCall) {
+    if (!IsCanShowEvaluate()) return false;
+    Ref<SceneObject> dialog;
+    try {
+        if (const auto all = ResourceCollection::Load()) {
+            if (all->domainGroup != DomainGroup::None && all->Evaluate) dialog = all->Evaluate->Instantiate(nullptr);
+            CLog::SDKLog(Format("评价采取域名[{0}]的资源[{1}]", all->domainGroup, dialog ? dialog->name : ""));
+        }
+    } catch (const std::exception& error) { CLog::Warning(std::string("线上评价异常：") + error.what()); }
+    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), dialog, std::move(CloseBackCall));
+    return true;
+}
+
+bool AppUserManager::ShowEvaluate_M(DomainGroup domainGroup, Action CloseBackCall) {
+    if (!IsCanShowEvaluate()) return false;
+    const auto layout = Assets::BuiltIn<Template>("Evaluate" + EnumText(domainGroup));
+    if (!layout) {
+        CLog::Warning(Format("显示评价失败：请导入对应域名[{0}]的相应评价资源", domainGroup));
+        return false;
+    }
+    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), layout->Instantiate(nullptr),
+                               std::move(CloseBackCall));
+    return true;
+}
+
+bool AppUserManager::ShowEvaluate_M(Ptr<Template> dialog, Action CloseBackCall) {
+    if (!IsCanShowEvaluate()) return false;
+    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter),
+                               dialog ? dialog->Instantiate(nullptr) : nullptr, std::move(CloseBackCall));
+    return true;
+}
+
+void AppUserManager::DriveEvaluateUserChoise(int StarNum) {
+    if (driveEvaluate)
+        driveEvaluate->OnUserChoice(StarNum);
+    else
+        CLog::SDKLog("激励评价流程未赋值，请调用:SetDriveEvaluateProcedure");
+}
+
+namespace Evaluate {
+
+// The dialog
+
+EvaluateUI::EvaluateUI(const std::string& param) {
+    static const std::map<std::string, EvaluateStyle> styles = {
+        {EvaluateDefine::EvaluateType0, EvaluateStyle::Close},
+        {EvaluateDefine::EvaluateType1, EvaluateStyle::old},
+        {EvaluateDefine::EvaluateType2p1, EvaluateStyle::new2Point1},
+        {EvaluateDefine::EvaluateType2p4, EvaluateStyle::new2Point4},
+        {EvaluateDefine::EvaluateType2p51, EvaluateStyle::new2Point51},
+    };
+    const auto found = styles.find(param);
+    style = found == styles.end() ? EvaluateStyle::new2Point5 : found->second;
+}
+
+void EvaluateUI::Open(const std::string& param, Ref<SceneObject> dialog, Action closed) {
+    static auto& current = *new EvaluateUI(param); // of the whole run, in the style of its first showing
+    if (current.root)
+        current.root->SetActive(true);
+    else
+        current.Build(dialog);
+    current.closeCallback = std::move(closed);
+    current.CountShowing();
+}
+
+void EvaluateUI::CountShowing() const {
+    GlobalData::CheckNewDay();
+    GlobalData::SetLastShowEvaluateUIDay(GlobalData::Day());
+    const int count = GlobalData::ShowEvaluateUICount() + 1;
+    GlobalData::SetShowEvaluateUICount(count);
+    Report("open" + std::to_string(count));
+    if (count >= MaxShowEvaluateCount) GlobalData::SetIsShowEvaluate(1);
+    UserDataPrefs::OnSave();
+}
+
+bool EvaluateUI::HasStars() const { return style != EvaluateStyle::old && style != EvaluateStyle::new2Point51; }
+
+void EvaluateUI::Report(const std::string& label) const {
+    if (style == EvaluateStyle::new2Point51) return;
+    ReportManager::Instance->ReportEvent(HasStars() ? "xingpinjia" : "pingjia", label, 0);
+}
+
+void EvaluateUI::Close() {
+    root->SetActive(false);
+    if (const auto closed = closeCallback) closed();
+}
+
+void EvaluateUI::Build(Ref<SceneObject> dialog) {
+    const auto screens = GameFrameEntry::GetModule<UIModule>();
+    const auto parent = screens->_GetUINode("UIMessage");
+    root = dialog;
+    if (root)
+        root->SetParent(parent, false);
+    else
+        root = Assets::BuiltIn<Template>("UI/EvaluateUI")->Instantiate(parent);
+    Fit();
+    const OutletObjects outlets(root);
+    const auto show = [&](const char* layout, bool isShown) {
+        if (const auto part = outlets.GetGameObject(layout)) part->SetActive(isShown);
+    };
+    const char* const layout = style == EvaluateStyle::new2Point51 ? "XunWenpingjia" : HasStars() ? "New" : "Old";
+    for (const char* name : {"Old", "New", "XunWenpingjia"}) show(name, std::string_view(name) == layout);
+    if (style == EvaluateStyle::new2Point51)
+        SetupAsk(outlets);
+    else if (HasStars())
+        SetupStars(outlets);
+    else
+        SetupOld(outlets);
+}
+
+// Narrow canvases show it smaller.
+void EvaluateUI::Fit() const {
+    constexpr float NarrowWidth = 720, LowHeight = 950;
+    float scale = 1;
+    const auto canvas = GameFrameEntry::GetModule<UIModule>()->canvas;
+    if (const auto scaler = canvas->GetComponent<CanvasScaler>()) {
+        const float height = canvas->GetRect().height;
+        if (AppSetting::IsPortrait)
+            scale = scaler->reference.x == NarrowWidth ? 0.66f : 1;
+        else if (height < LowHeight)
+            scale = 1 - (LowHeight - height) / LowHeight;
+    }
+    root->Fill();
+    root->SetLocalScale({scale, scale, scale});
+}
+
+namespace {
+
+std::string TextOf(const char* key) { return GameFrameLang::Get(std::string(key)); }
+std::string TextOf(GameFrameLangKey key) { return GameFrameLang::Get(key); }
+
+template <class Key> Ref<Button> Bind(const OutletObjects& outlets, const char* name, Action action, Key textKey) {
+    const auto button = outlets.GetComponen<Button>(name);
+    UIExtension::AddClick(button, std::move(action));
+    if (const auto label = button->sceneObject->GetComponentBelow<Text>(true)) label->text = TextOf(textKey);
+    return button;
+}
+
+template <class Key> void Write(const OutletObjects& outlets, const char* name, Key textKey) {
+    if (const auto text = outlets.GetComponen<Text>(name)) text->text = TextOf(textKey);
+}
+
+} // namespace
+
+void EvaluateUI::SetupAsk(const OutletObjects& outlets) {
+    Write(outlets, "XwTitle", "EvaluateUI.xunwenTitle");
+    falseButton = Bind(outlets, "btnXwNo", [this] { Close(); }, "EvaluateUI.xunwenNo");
+    const auto rate = [this] {
+        NeverAskAgain();
+        AppUserManager::ShowEvaluate();
+        Close();
+    };
+    trueButton = Bind(outlets, "btnXwGoEvaluate", rate, "EvaluateUI.xunwenYes");
+}
+
+void EvaluateUI::SetupOld(const OutletObjects& outlets) {
+    const auto answer = [this](const char* label, void (*page)()) {
+        return [=, this] {
+            Report(label);
+            if (page) {
+                page();
+                NeverAskAgain();
+            }
+            Close();
+        };
+    };
+    Write(outlets, "OldTitle", GameFrameLangKey::Evaluate_Title);
+    Bind(outlets, "btnUnLike", answer("feedback", AppUserManager::ShowFeedback), GameFrameLangKey::Evaluate_unLike);
+    Bind(outlets, "btnWait", answer("close", nullptr), GameFrameLangKey::Evaluate_wait);
+    Bind(outlets, "btnGoEvaluate", answer("like", AppUserManager::ShowEvaluate), GameFrameLangKey::Evaluate_GoEvaluate);
+}
+
+void EvaluateUI::SetupStars(const OutletObjects& outlets) {
+    Write(outlets, "New_title", "EvaluateUI.Title");
+    Write(outlets, "New_Des", "EvaluateUI.Des");
+    falseButton = Bind(outlets, "NewBtnFasle", [this] { Close(); }, "EvaluateUI.False");
+    const auto tellMore = [this] {
+        AppUserManager::ShowFeedback();
+        Close();
+    };
+    trueButton = Bind(outlets, "NewBtnTrue", tellMore, "EvaluateUI.True");
+    const auto ignore = [this] {
+        Report("close");
+        Close();
+    };
+    nextButton = Bind(outlets, "NewBtnNext", ignore, "EvaluateUI.Ignore");
+    for (auto& star : outlets.GetGameObject("NoChoise")->GetComponentsBelow<Button>(true))
+        star->onClick.Add([this, name = star->sceneObject->name] { OnStarClick(name); });
+    choiceGroup = outlets.GetGameObject("Choise");
+    for (auto& star : choiceGroup->GetComponentsBelow<Image>(true)) choiceStars.push_back(star->sceneObject);
+    choiceGroup->SetActive(false);
+    falseButton->sceneObject->SetActive(false);
+    trueButton->sceneObject->SetActive(false);
+}
+
+// Few stars: the player may say why, instead of the store.
+void EvaluateUI::OnStarClick(const std::string& name) {
+    if (std::exchange(isRated, true)) return;
+    const int stars = ToNumber<int>(name).value_or(0);
+    NeverAskAgain();
+    Report("click" + std::to_string(stars));
+    const int enough = style == EvaluateStyle::new2Point5 ? 5 : style == EvaluateStyle::new2Point1 ? 1 : 4;
+    if (stars >= enough) {
+        AppUserManager::ShowEvaluate();
+        return Close();
+    }
+    for (int i = 0; i < int(choiceStars.size()); ++i) choiceStars[size_t(i)]->SetActive(i < stars);
+    choiceGroup->SetActive(true);
+    falseButton->sceneObject->SetActive(true);
+    trueButton->sceneObject->SetActive(true);
+    nextButton->sceneObject->SetActive(false);
+}
+
+// With a reward
+
+void IDriveEvaluateProcedure::Begin(const std::string& param) {
+    if (param == EvaluateDefine::EvaluateType3p4) {
+        style = EvaluateStyle::new3Point4;
+        rewardStars = 4;
+    } else if (param == EvaluateDefine::EvaluateType3p5) {
+        style = EvaluateStyle::new3Point5;
+        rewardStars = 5;
+    }
+    OpenDirveEvaluateUI();
+}
+
+void IDriveEvaluateProcedure::OnUserChoice(int stars) {
+    constexpr double RewardDelay = 5; // real seconds, for the way to the store
+    if (std::exchange(choiceMade, true)) return;
+    ReportManager::Instance->ReportEvent("jilihaoping", std::to_string(stars) + "X", 0);
+    if (stars >= rewardStars) {
+        AppUserManager::ShowEvaluate();
+        UpdateManager::Instance()->StartRoutine([self = shared_from_this()]() -> Routine {
+            return RewardAfterDelay(self, Time::Unscaled() + RewardDelay);
+        });
+    }
+    CloseDirveEvaluateUI();
+    NeverAskAgain();
+}
+
+Routine IDriveEvaluateProcedure::RewardAfterDelay(std::shared_ptr<IDriveEvaluateProcedure> self, double time) {
+    co_await Until([time] { return Time::Unscaled() >= time; });
+    self->SendReward();
+}
+
+} // namespace Evaluate
+} // namespace VexSDK

@@ -1,0 +1,367 @@
+#include "services/iap.h"
+
+#include "engine/base/log.h"
+#include "engine/base/time.h"
+#include "engine/content/web_request.h"
+#include "engine/base/application.h"
+#include "kernel/events/msg_dispatcher.h"
+#include "kernel/events/update_manager.h"
+#include "kernel/saving/app_setting.h"
+#include "kernel/text/string_tools.h"
+#include "kernel/tools/clog.h"
+#include "presentation/screens/confirm_tips.h"
+#include "sdk/analytics/report_manager.h"
+#include "sdk/core/util.h"
+#include "services/iap_manager.h"
+
+namespace VexSDK::Iap {
+
+using namespace GameFrame;
+
+DEFINE_TYPE(IIap)
+
+namespace {
+
+constexpr double UpdateFixOrdersTimes = 30, UpdateFailedOrdersTimes = 5; // seconds of play
+constexpr double LongestWait = 30;                                      // real seconds, before the player is asked
+
+std::string Joined(const Texts& texts, const char* between) {
+    std::string all;
+    for (size_t i = 0; i < texts.size(); ++i) all += (i ? between : "") + texts[i];
+    return all;
+}
+
+} // namespace
+
+// Start and end
+
+void IIap::InitIap(bool useFrameworkLoading, bool) {
+    const auto exit = On<&IIap::OnGameExitLogic>(this);
+    MsgDispatcher::RemoveEventListener(GlobalEventType::MineGameExitLogic, exit);
+    MsgDispatcher::AddEventListener(GlobalEventType::MineGameExitLogic, exit);
+    supportPay = IapManager::IsSupportPayStatic();
+    this->useFrameworkLoading = useFrameworkLoading;
+    currentProductId = currentOrderId = "";
+    isOverlayUp = waitingForResult = false;
+    UpdateManager::Instance()->StartRoutine([self = Ptr<IIap>(this)] { return self->LoadProductTable(); });
+}
+
+Routine IIap::LoadProductTable() {
+    const std::string path = Application::StreamingAssetsPath() + "/ProductConfigs.xml";
+    CLog::IAPLog("加载商品配置表=" + path);
+    const auto request = WebRequest::Get(path);
+    request->Send();
+    co_await request;
+    if (request->HasError()) {
+        OnProductTableLoaded(std::nullopt);
+        CLog::Error("加载商品配置表发生错误=" + request->error);
+        ToolBridge::ShowToast("商品表读取错误，请添加正确的商品表");
+    } else {
+        OnProductTableLoaded(request->bytes);
+    }
+}
+
+void IIap::OnProductTableLoaded(const std::optional<std::string>& xml) {
+    if (xml) {
+        const auto read = ReadProductTable(*xml);
+        if (!read) return;
+        table = *read;
+    } else {
+        CLog::Error("本地不存在内购配置文件");
+    }
+    lastFixOrdersPoll = Time::Now() - UpdateFixOrdersTimes;
+    lastFailedOrdersPoll = Time::Now() - UpdateFailedOrdersTimes;
+    isReady = true;
+    IapManager::Instance->IapProcedure = Ptr<IIap>(this);
+    CLog::IAPLog("IAP:内购初始化完成");
+    InitOver();
+}
+
+void IIap::InitOver() {
+    Texts ids;
+    for (auto& [key, product] : table.products) ids.push_back(product.productID);
+    IapManager::LoadProductInfoStatic(Joined(ids, ":"));
+    IapManager::GetRefundProductStatic();
+}
+
+void IIap::OnGameExitLogic(const Args&) {
+    isReady = false;
+    table = {};
+}
+
+// Products
+
+const ProductData* IIap::GetProductData(const std::string& gameKey) const {
+    const auto found = table.products.find(gameKey);
+    return found == table.products.end() ? nullptr : &found->second;
+}
+
+bool IIap::IsOfThisGame(const ProductData& product) {
+    return !AppSetting::IsGameColletion || product.GameName == AppSetting::MineGameName();
+}
+
+const ProductData* IIap::FindProductByProductId(const std::string& productId) const {
+    for (auto& [key, product] : table.products) {
+        if (product.productID == productId && IsOfThisGame(product)) return &product;
+    }
+    return nullptr;
+}
+
+// A purchase
+
+// One at a time: the overlay keeps every finger away, except one that came in the same frame.
+void IIap::StartBuyProduct(const std::string& productId, const std::string&, const std::string& ext, bool, bool) {
+    CLog::IAPLog("IAP:RequestBuyProduct：productID=[" + productId + "]");
+    if (!CanWork() || isOverlayUp) return;
+    CLog::IAPLog("IAP:StartBuyProduct:productID[" + productId + "]");
+    currentProductId = productId;
+    currentOrderId = ""; // a late word about the last order must not deliver this one
+    IapManager::HasUnFinishOrderStatic(productId);
+    CLog::IAPLog("IAP:BugProduct:productID[" + productId + "]");
+    if (productId.empty()) return;
+    ShowWaiting();
+    IapManager::NewOrderInfoByGameStatic(productId, ext);
+}
+
+void IIap::EndPurchase() {
+    CloseWaiting();
+    currentProductId = currentOrderId = "";
+}
+
+void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&) {
+    if (orderId.empty() || orderId != currentOrderId)
+        return Log::Info("订单号异常:orderId=[" + orderId + "]  currOrderId=[" + currentOrderId + "]");
+    CloseWaiting();
+    if (!DeliverBoughtProduct(currentProductId)) return CLog::Error("发送道具失败:" + currentProductId);
+    ToolBridge::ShowToast(GameFrameLang::Get(GameFrameLangKey::IapBuySuc));
+    IapManager::BuySuccessCallBackFormUserStatic(orderId);
+    EndPurchase();
+    ProductBuyOver(true);
+}
+
+void IIap::OnPlatformBuyFailed(const std::string&, const std::string&) {
+    EndPurchase();
+    ProductBuyOver(false);
+}
+
+// The overlay
+
+void IIap::ShowWaiting() {
+    if (useFrameworkLoading)
+        ConfirmTips::ShowLoadingUI();
+    else
+        ShowWaitLodingUI();
+    isOverlayUp = true;
+    StartTimeoutCheck();
+}
+
+void IIap::StartTimeoutCheck() {
+    waitingForResult = true;
+    waitStartTime = Time::Unscaled();
+}
+
+void IIap::CloseWaiting() {
+    if (useFrameworkLoading)
+        ConfirmTips::CloseLoadingUI();
+    else
+        CloseWaitLodingUI();
+    isOverlayUp = waitingForResult = false;
+    ConfirmTips::CloseConfirm();
+}
+
+// The purchase stays open whatever the player answers: it may still succeed.
+void IIap::CheckWaitTimeout() {
+    if (!waitingForResult || Time::Unscaled() - waitStartTime < LongestWait) return;
+    waitingForResult = false;
+    const Ptr<IIap> self(this);
+    ConfirmTips::ShowConfirm(
+        StringTools::Trim(GameFrameLang::Get(GameFrameLangKey::TimeOutTipes)), // its blanks would push it aside
+        [self] { self->StartTimeoutCheck(); }, [self] { self->CloseWaiting(); });
+}
+
+// Orders that were paid before
+
+void IIap::PollAbnormalOrders() {
+    if (!CanWork()) return;
+    const double now = Time::Now();
+    if (now - lastFixOrdersPoll > UpdateFixOrdersTimes) {
+        lastFixOrdersPoll = now;
+        IapManager::GetFixOrdersByPlatStatic();
+    }
+    if (now - lastFailedOrdersPoll > UpdateFailedOrdersTimes) {
+        lastFailedOrdersPoll = now;
+        IapManager::GetFailedOrdersByPlatStatic();
+    }
+    CheckWaitTimeout();
+}
+
+// What the table lacks can't be delivered. Its order stays open, and is told of once.
+bool IIap::IsKnown(const PlatformOrder& order) {
+    if (FindProductByProductId(order.productID)) return true;
+    if (unknownOrders.insert(order.orderId).second) {
+        if (AppSetting::IsGameColletion)
+            CLog::IAPLog("IAP:不需要本玩法处理：productID=" + order.productID + " ");
+        else
+            CLog::Error("IAP:请检查内购配置表，productID=[" + order.productID + "] 未找到相应的Gameky");
+    }
+    return false;
+}
+
+void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> orders) {
+    std::erase_if(orders, [this](const PlatformOrder& order) { return !IsKnown(order); });
+    if (orders.empty()) return CLog::IAPLog("IAP:没有需要处理的订单");
+    CLog::IAPLog(Format("IAP:异常订单处理：isFixOrders={0} 订单个数={1}", isFixOrders, orders.size()));
+
+    const auto isPaid = [](const PlatformOrder& order) { return order.orderStats == "1"; };
+    const auto isOpen = [&](const PlatformOrder& order) {
+        return isFixOrders || (isPaid(order) && order.clientStatus == "0");
+    };
+    Texts products;
+    for (auto& order : orders) {
+        if (isOpen(order)) products.push_back(order.productID);
+    }
+    Delivered delivered;
+    if (products.empty())
+        CLog::IAPLog("IAP:没有需要处理的正确状态订单");
+    else
+        delivered = isFixOrders ? ReceiveFixOrders(products) : ReceiveFailedOrders(products);
+    delivered.resize(products.size());
+
+    size_t next = 0;
+    for (auto& order : orders) {
+        if (isOpen(order) ? !delivered[next++] : !isPaid(order)) continue;
+        if (isFixOrders)
+            IapManager::FixOrderResultByPlatStatic(order.orderId, "1", "");
+        else
+            IapManager::BuySuccessCallBackFormUserStatic(order.orderId);
+        if (order.orderId != currentOrderId) continue;
+        EndPurchase(); // its own message got lost
+        ProductBuyOver(true);
+    }
+}
+
+// Restoring
+
+void IIap::BeginRestore() {
+    if (!CanWork() || isOverlayUp) return;
+    ReportResumeRequest();
+    IapManager::StartRestoreStatic();
+    ShowWaiting();
+}
+
+void IIap::OnRestoreOrders(const std::vector<PlatformOrder>& orders) {
+    CloseWaiting();
+    Texts products;
+    for (auto& order : orders) {
+        CLog::IAPLog("IAP: 恢复商品:data=[" + order.productID + "]");
+        if (IsKnown(order)) products.push_back(order.productID);
+    }
+    if (products.empty()) return;
+    const Delivered delivered = ReceiveRestoreOrders(products);
+    if (delivered.size() < products.size() || std::ranges::count(delivered, false) > 0) return;
+    ReportResumeSuccess(products);
+    ToolBridge::ShowToast(GameFrameLang::Get(GameFrameLangKey::IapRestoreSuc));
+}
+
+// Subscriptions
+
+const ProductData* IIap::FindSubscription(const std::string& gameKey, const std::string& purpose) const {
+    const auto* product = GetProductData(gameKey);
+    if (product && product->productType == IapDefine::subscription) return product;
+    CLog::IAPLog(purpose + (product ? "该商品不是订阅类型：GameKey=[" : "未找到对应商品配置：GameKey=[") + gameKey + "]");
+    return nullptr;
+}
+
+void IIap::QuerySubscription(const std::string& gameKey) const {
+    if (!isReady) return;
+    CLog::IAPLog("IAP:发起订阅商品查询：GameKey=[" + gameKey + "]");
+    if (const auto* product = FindSubscription(gameKey, "IAP:"))
+        IapManager::GetSubscriptionResultStatic(product->productID, table.productKey);
+}
+
+void IIap::OnSubscriptionResult(const std::string& productId, const std::string& statusText,
+                                const std::string& expiresDate) {
+    ReceiveSubscriptionResult(productId, statusText == "1" ? 1 : statusText == "2" ? 2 : 0, expiresDate);
+}
+
+void IIap::ManageSubscription(const std::string& gameKey) const {
+    if (!isReady) return;
+    CLog::IAPLog("IAP:管理订阅商品查询：GameKey=[" + gameKey + "]");
+    if (const auto* product = FindSubscription(gameKey, "管理:"))
+        IapManager::ManageSubscriptionStatic(product->productID);
+}
+
+void IIap::ManageAllSubscription() const { IapManager::ManageAllSubscriptionStatic(); }
+
+// Refunds
+
+void IIap::OnRefundProducts(const std::vector<RefundProduct>& refunds) {
+    if (refunds.empty()) return CLog::IAPLog("IAP:没有收到退款订单信息");
+    for (auto& refund : refunds) {
+        CLog::IAPLog("IAP:产品ID[" + refund.prodId + "]申请退款");
+        if (const auto* product = FindProductByProductId(refund.prodId)) {
+            ReceiveRefundProduct(product->GameKey, 1);
+            IapManager::RefundProductFinishStatic(refund.orderNo);
+        } else {
+            CLog::Error("未找到商品信息，请核对商品配置表");
+        }
+    }
+}
+
+// What the store says, and what it is told
+
+void IIap::LoadProductInfo(const Texts& gameKeys) const {
+    if (!isReady) return CLog::Error("请先初始化内购");
+    Texts ids;
+    for (auto& key : gameKeys) {
+        const auto* product = GetProductData(key);
+        if (!product) CLog::Warning("对应的GameKey[" + key + "]未找到商品ID");
+        ids.push_back(product ? product->productID : "");
+    }
+    IapManager::LoadProductInfoStatic(Joined(ids, ":"));
+}
+
+ProductInfo IIap::GetProductInfo(const std::string& gameKey) const {
+    if (!isReady) {
+        CLog::Error("请先初始化内购");
+        return {};
+    }
+    const auto* product = GetProductData(gameKey);
+    if (!product) {
+        CLog::Warning("对应的GameKey[" + gameKey + "]未找到商品ID");
+        return {};
+    }
+    const std::string text = IapManager::GetProductInfoStatic(product->productID);
+    if (text.empty()) return {};
+    const Answer answer = Util::DataParse(text);
+    if (answer.isNull) CLog::Warning("商品信息解析失败");
+    const std::string currency = answer["priceCountryApiType"];
+    return {answer["sku"], answer["title"], answer["description"], answer["price"],
+            currency.empty() ? answer["priceCountryApiCode"] : currency};
+}
+
+void IIap::ReportPayShow(const Texts& gameKeys) const {
+    std::vector<Ptr<JsonProperties::pay_show>> records;
+    for (auto& key : gameKeys) {
+        CLog::IAPLog("IAP:PayShow检查Gamekeys[" + key + "]");
+        const auto* product = GetProductData(key);
+        if (!product) {
+            CLog::IAPLog("IAP:Payshow上报时,商品配置表未包含GameKey=[" + key + "]");
+            continue;
+        }
+        CLog::IAPLog("IAP:准备上报[" + product->productID + "]");
+        records.push_back(ReportManager::Instance->GetNewReportJsonData<JsonProperties::pay_show>(true, true));
+        records.back()->sku = product->productID;
+    }
+    ReportManager::Instance->NewReportPayShow(records);
+}
+
+void IIap::ReportResumeRequest() const {
+    ReportManager::Instance->Report("resume_request", {{"sku", "全部非消息型商品"}});
+}
+
+void IIap::ReportResumeSuccess(const Texts& productIds) const {
+    ReportManager::Instance->Report("resume_success", {{"sku", Joined(productIds, "~")}});
+}
+
+} // namespace VexSDK::Iap

@@ -1,0 +1,78 @@
+// From the shutter to the next guest and into the album, from outside, in windows of two shapes.
+
+#include "flow.h"
+
+namespace {
+
+class AfterGame : public Flow, public testing::WithParamInterface<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Windows, AfterGame, testing::Values("270x480", "270x600"));
+
+TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
+    const std::string options = std::string("--data player --size ") + GetParam();
+    const auto answers = Play(
+        {
+            "wait BtnStart",
+            "tap BtnStart",
+            "wait BtnDressup",
+            "step 30",
+            "tap BtnDressup",
+            "wait MakeupItem/MakeupIcon#2",
+            "step 60",
+            "tap BodyItem/DiImg#4",
+            "step 5",
+            "tap MakeupItem/MakeupIcon#2",
+            "wait BtnBodyPreview",
+            "step 40",
+            "tap BtnBodyPreview",
+            "wait BackgroundNextStep",
+            "step 40",
+            "tap BackgroundNextStep",
+            "wait BtnShutter",
+            "step 40",
+            "tap BtnShutter",
+            // the result, and her photo among the pictures of the device
+            "wait LikesNums",
+            "step 120",
+            "tap Save_Btn",
+            "step 10",
+            "find LikesNums",
+            "tap BtnNext",
+            // the new guest
+            "wait BtnSelectNewModel",
+            "step 30",
+            "tap BtnSelectNewModel",
+            "wait BtnStart",
+            "step 60",
+            "find CharacterName",
+            "logs",
+            "quit",
+        },
+        options);
+    EXPECT_THAT(answers[23]["text"], testing::EndsWith(" likes"));
+    EXPECT_EQ(answers[30]["text"], "Nia");
+    for (auto& log : answers[31]["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    const auto pictures = fs::directory_iterator(folder / "player/Pictures/Velmira 2");
+    EXPECT_EQ(std::distance(begin(pictures), end(pictures)), 1);
+
+    const auto album = Play(
+        {
+            "wait BtnStart",
+            "step 60",
+            "tap BtnPhoto",
+            "wait Photo_S",
+            "step 60",
+            "tap Photo_S",
+            "wait detailed_photo",
+            "step 20",
+            "tap detailed_CloseBtn",
+            "step 5",
+            "tap Home_Btn",
+            "step 60",
+            "find BtnStart",
+            "quit",
+        },
+        options);
+    EXPECT_TRUE(album[12]["reached"]);
+}
+
+} // namespace

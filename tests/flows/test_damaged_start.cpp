@@ -1,0 +1,30 @@
+// The game with one of its files damaged.
+
+#include "flow.h"
+
+namespace {
+
+TEST_F(Flow, StartWithoutItsFilesSaysWhatToDo) {
+    const fs::path packed = program.parent_path().parent_path() / "content", content = folder / "content";
+    fs::create_directories(folder / "bin");
+    fs::create_directories(content);
+    fs::copy_file(program, folder / "bin/velmira2");
+    for (auto* part : {"Android", "builtin.zip"}) fs::copy(packed / part, content / part, fs::copy_options::recursive);
+    program = folder / "bin/velmira2";
+    const struct {
+        const char *file, *notice;
+    } cases[] = {{"builtin.zip", "PlainToast"},
+                 {"Android/Velmira2/ABFiles.txt", "HostToast"},
+                 {"Android/Velmira2/Velmira2", "HostToast"},
+                 {"Android/Velmira2/ui/uiroot.prefab.bundle", "HostToast"},
+                 {"Android/Velmira2/data/config.bundle", "HostToast"},
+                 {"Android/Velmira2/ui/mainmenu/loadingui.prefab.bundle", "HostToast"}};
+    for (auto& [file, notice] : cases) {
+        fs::resize_file(content / file, fs::file_size(packed / file) / 2);
+        Play({std::string("wait ") + notice, "quit"});
+        EXPECT_THAT(Read("log"), testing::HasSubstr("Please install it again.")) << file;
+        fs::copy_file(packed / file, content / file, fs::copy_options::overwrite_existing);
+    }
+}
+
+} // namespace

@@ -1,0 +1,69 @@
+// A whole family from outside: two parents, their child, its clothes, the photo.
+
+#include "flow.h"
+
+namespace {
+
+class Family : public Flow {
+protected:
+    // From home to the machine, which the first two mixes of a family cost 10 diamonds each.
+    const std::vector<std::string> toTheMachine{"wait BtnStart", "step 30",      "tap BtnChildren", "wait BtnDraw",
+                                                "step 60",       "tap BtnDraw",  "step 240",        "tap BtnNext",
+                                                "step 240",      "tap BtnNext",  "wait BtnGoMake",  "step 90",
+                                                "tap BtnGoMake", "wait BtnMake", "step 60"};
+
+    // The answers to what follows the machine's coming.
+    std::vector<Json> PlayOn(const std::vector<std::string>& more) {
+        auto commands = toTheMachine;
+        commands.insert(commands.end(), more.begin(), more.end());
+        auto answers = Play(commands, "--data player");
+        answers.erase(answers.begin(), answers.begin() + long(toTheMachine.size()));
+        return answers;
+    }
+};
+
+TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
+    const auto first = PlayOn({
+        "find DiamondTxt",
+        "tap BtnMake",
+        "step 400",
+        "tap BtnMake",
+        "step 400",
+        "find DiamondTxt",
+        // what isn't made can't be worn
+        "tap BtnMakeup",
+        "step 60",
+        "tap UnlockParent/BtnNotMake#3",
+        "tap MakeClothItem/MakeupBtn#2",
+        "step 30",
+        "tap BtnTakePhoto",
+        "wait BtnNext",
+        "step 60",
+        "find hair/hair_1",
+        "find hair/hair_0",
+        "tap BtnNext",
+        "wait BtnShutter",
+        "step 30",
+        "tap BtnShutter",
+        "wait RewardTxt",
+        "step 100",
+        "tap BtnHome",
+        "wait BtnStart",
+        "step 60",
+        "logs",
+        "quit",
+    });
+    EXPECT_EQ(first[0]["text"], "200");
+    EXPECT_EQ(first[5]["text"], "180");
+    EXPECT_TRUE(first[14]["shown"]);
+    EXPECT_FALSE(first[15]["shown"]);
+    EXPECT_EQ(first[20]["text"], "X40");
+    for (auto& log : first[25]["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+
+    // Tomorrow the diamonds are still there. Whoever leaves during a mix has paid nothing.
+    const auto second = PlayOn({"find DiamondTxt", "tap BtnMake", "step 270", "tap BtnHome", "wait BtnStart", "quit"});
+    EXPECT_EQ(second[0]["text"], "220");
+    EXPECT_EQ(PlayOn({"find DiamondTxt", "quit"})[0]["text"], "220");
+}
+
+} // namespace

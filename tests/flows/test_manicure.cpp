@@ -1,0 +1,53 @@
+// A child's manicure from outside: the phone dies, and the nail is there; a whole game to its photo.
+
+#include "flow.h"
+
+namespace {
+
+const std::vector<std::string> ToTheHand{"wait BtnStart",   "tap BtnStart",    "wait BtnManicure", "step 30",
+                                         "tap BtnManicure", "wait PnlFinger2", "step 150"};
+
+std::vector<std::string> Then(std::vector<std::string> commands, const std::vector<std::string>& more) {
+    commands.insert(commands.end(), more.begin(), more.end());
+    return commands;
+}
+
+TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
+    const std::string options = "--data player";
+    PlayAndKill(Then(ToTheHand, {"tap PnlFinger2", "wait RawImageNail", "step 150", "drag 135,210 135,300 0.4",
+                                 "tap PaintStepItem#4", "step 60", "tap PaintGoodsItem#1", "step 40", "tap BtnNext"}),
+                options);
+
+    const auto game = Play(Then(ToTheHand, {"find PnlFinger2/ImgCircle",
+                                            "find PnlFinger3/ImgCircle",
+                                            "tap BtnCopyAll",
+                                            "tap BtnBBQ", // before the last copy is there
+                                            "step 60",
+                                            "find PnlFinger5/ImgCircle",
+                                            "find BtnBBQ",
+                                            "wait BtnFinish",
+                                            "step 10",
+                                            "tap BtnFinish",
+                                            "step 60",
+                                            "tap ManicureRingItem#1",
+                                            "step 20",
+                                            "find RingLocation1/WearRingItem",
+                                            "tap BtnNext",
+                                            "wait BtnCapture",
+                                            "step 10",
+                                            "tap BtnCapture",
+                                            "wait LikesNums",
+                                            "logs",
+                                            "quit"}),
+                           options);
+    const auto answer = [&](size_t command) { return game.at(ToTheHand.size() + command); };
+    EXPECT_FALSE(answer(0)["shown"]);
+    EXPECT_TRUE(answer(1)["shown"]);
+    EXPECT_FALSE(answer(5)["shown"]);
+    EXPECT_FALSE(answer(6)["shown"]);
+    EXPECT_TRUE(answer(13)["shown"]);
+    for (auto& log : answer(19)["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder / "player/LocalFile/Velmira2/nail"), {}), 5);
+}
+
+} // namespace

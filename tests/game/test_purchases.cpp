@@ -1,0 +1,197 @@
+#include "game/play/game_helper.h"
+#include "game/progress/config_lookups.h"
+#include "game/progress/unlock_model.h"
+#include "game/shop/iap_model.h"
+#include "game_test.h"
+#include "host/stand_in.h"
+#include "kernel/saving/local_data_cipher.h"
+#include "services/iap_manager.h"
+
+#include <nlohmann/json.hpp>
+#include <set>
+
+namespace Velmira2 {
+namespace {
+
+using namespace GameFrame;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using VexSDK::IapManager;
+
+constexpr const char *Unicorn = "Velmira2.product.prop.2002", *Peacock = "Velmira2.product.prop.2003";
+constexpr int UnicornDress = 11706, PeacockDress = 11709;
+
+// The game sells by the desktop's own host, whose order book outlives each run.
+class Purchases : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        content = std::exchange(Application::Get().content, "content/plain");
+        Begin(Selling);
+    }
+    void TearDown() override {
+        MsgDispatcher::SendMessage(GlobalEventType::MineGameExitLogic);
+        GameTest::TearDown();
+        Application::Get().content = content;
+    }
+
+    // A new run. What the last one had in memory is lost.
+    void Begin(const nlohmann::json& messages) {
+        nlohmann::json settings;
+        settings["messages"] = messages;
+        MsgDispatcher::SendMessage(GlobalEventType::MineGameExitLogic);
+        MsgDispatcher::ClearEvent();
+        IapManager::Instance->CloseIapProcedure();
+        std::ofstream(Application::Get().persistentData / "host.json") << settings;
+        Host::InstallStandIn();
+        Start();
+        for (int i = 0; i < 1000 && !IapManager::Instance->IapProcedure; ++i) RunFrame(0.01);
+        ASSERT_TRUE(IapManager::Instance->IapProcedure);
+    }
+    void Play(double seconds) {
+        for (double t = 0; t < seconds; t += 0.5) RunFrame(0.5);
+    }
+    static void Buy(const char* product) { Get<IapModel>()->RequestBuyProduct(product, "", true, false); }
+    static bool Has(int piece) { return UnlockManager::Instance().CheckItemUnlockState(piece); }
+    int Thanks() const { return CountLogged("ReceiveProduct  ProductID"); }
+    int Confirmed() const { return CountLogged("调用安卓buySuccessCallBackFormUserStatic"); }
+
+    // The host sells without a question when it is told what to say of an order.
+    static inline const nlohmann::json Selling = {{"startNewOrderCallback", nlohmann::json::object()}};
+    static inline const nlohmann::json LostSuccess = {{"platSucceedCallback", nullptr}};
+
+private:
+    std::filesystem::path content;
+};
+
+TEST_F(Purchases, WhatWasPaidBeforeAKillIsDeliveredAndConfirmedOnce) {
+    Begin(LostSuccess);
+    Buy(Unicorn);
+    RunFrame(0.1);
+    EXPECT_FALSE(Has(UnicornDress));
+
+    Begin(LostSuccess);
+    Play(30);
+    EXPECT_TRUE(Has(UnicornDress));
+    EXPECT_TRUE(Get<IapModel>()->HasBuyProduct(Unicorn));
+    EXPECT_TRUE(Get<IapModel>()->HasBuyNoAdsProduct());
+    EXPECT_FALSE(Has(PeacockDress));
+
+    Begin(LostSuccess);
+    Play(30);
+    EXPECT_TRUE(Has(UnicornDress));
+    EXPECT_EQ(Thanks(), 1);
+    EXPECT_EQ(Confirmed(), 1);
+}
+
+TEST_F(Purchases, AnOrderThatCannotBeSavedStaysOpen) {
+    const std::filesystem::path file = LocalDataCipher::LocalDataPath("UnlockModel", true);
+    Files::Flush();
+    std::filesystem::remove(file);
+    std::filesystem::create_directories(file / "in the way");
+    Begin(LostSuccess);
+    Buy(Unicorn);
+    Play(30);
+    EXPECT_GT(Thanks(), 1); // it was tried
+    EXPECT_EQ(Confirmed(), 0);
+    EXPECT_FALSE(Get<IapModel>()->HasBuyNoAdsProduct()); // nobody was told
+
+    std::filesystem::remove_all(file);
+    Play(10);
+    EXPECT_EQ(Confirmed(), 1);
+    EXPECT_TRUE(Get<IapModel>()->HasBuyNoAdsProduct());
+}
+
+TEST_F(Purchases, WhatNobodyKnowsIsNeitherConfirmedNorToldAgainAndAgain) {
+    for (int i = 0; i < 3; ++i) {
+        Host::Post("getFailedOrdersByPlatCallback",
+                   R"([{"orderNo":"X1","prodId":"other.thing","platStatus":"1","clientStatus":"0"},)"
+                   R"({"orderNo":"X2","prodId":"velmira2.unicorn","platStatus":"1","clientStatus":"1"},)"
+                   R"({"orderNo":"X3","prodId":"velmira2.unicorn","platStatus":"0","clientStatus":"0"}])");
+        RunFrame(0.1);
+    }
+    EXPECT_EQ(CountLogged("productID=[other.thing]"), 1);
+    EXPECT_EQ(CountLogged("调用安卓buySuccessCallBackFormUserStatic: orderId[X2]"), 3);
+    EXPECT_EQ(Confirmed(), 3);
+    EXPECT_FALSE(Has(UnicornDress));
+}
+
+TEST_F(Purchases, OneTouchBuysOneThingAndALostAnswerFreesTheNext) {
+    Begin(LostSuccess);
+    Buy(Unicorn);
+    Buy(Peacock);
+    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 1);
+    Play(28); // the order comes back, before anybody is asked about it
+    EXPECT_TRUE(Has(UnicornDress));
+    Buy(Peacock);
+    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 2);
+    Host::Post("platSucceedCallback", R"({"orderId":"T1","json":""})"); // a late word about another order
+    RunFrame(0.1);
+    EXPECT_FALSE(Has(PeacockDress));
+    Play(30);
+    EXPECT_TRUE(Has(PeacockDress));
+}
+
+TEST_F(Purchases, RestoringBringsBackWhatWasBoughtAndClaimsNothingElse) {
+    const auto restore = [this] {
+        Get<IapModel>()->RequestRestore();
+        Play(1);
+        return CountLogged("Successful recovery");
+    };
+    EXPECT_EQ(restore(), 0);
+    Buy(Peacock);
+    Play(1);
+    EXPECT_TRUE(Has(PeacockDress));
+
+    Files::Flush();
+    std::filesystem::remove_all(std::filesystem::path(LocalDataCipher::LocalDataPath("IapModel", true)).parent_path());
+    std::filesystem::remove_all(GamePath::Instance().UserDataPath);
+    Begin(Selling);
+    EXPECT_FALSE(Has(PeacockDress));
+    EXPECT_GT(restore(), 0);
+    EXPECT_TRUE(Has(PeacockDress));
+    EXPECT_FALSE(Has(UnicornDress));
+}
+
+// What the code takes for granted of the shop's rows, and no other test would see.
+TEST_F(Purchases, TheShopSellsWhatItSays) {
+    const auto products = VexSDK::Iap::ReadProductTable(*Files::Read("content/plain/ProductConfigs.xml"));
+    ASSERT_TRUE(products);
+    std::set<std::string> keys, ids;
+    for (auto& [key, product] : products->products) {
+        keys.insert(key);
+        ids.insert(product.productID);
+    }
+    EXPECT_EQ(ids.size(), products->products.size());
+
+    std::set<std::string> sold;
+    std::multiset<int> packaged;
+    double parts = 0;
+    for (auto& [id, row] : Tables().dicShop) {
+        sold.insert(row.ProductID);
+        const auto& how = row.UnlockCondition.at(0).datas;
+        const bool isForVideos = ProductUnlockType(how.at(0)) == ProductUnlockType::Video;
+        EXPECT_EQ(isForVideos, row.VideoNums > 0) << id;
+        if (row.ProductID == Product::Everything || row.ProductID == Product::NoAds) continue;
+        packaged.insert(row.Gift.begin(), row.Gift.end());
+        if (!isForVideos) parts += std::stod(row.money);
+    }
+    EXPECT_EQ(keys, sold);
+
+    std::multiset<int> locked;
+    for (auto& [id, item] : Tables().dicMakeupItem) {
+        if (!item.UnlockCondition.empty() &&
+            MakeupUnlockType(item.UnlockCondition[0].datas.at(0)) == MakeupUnlockType::Purchase)
+            locked.insert(item.MakeupMaterialID);
+    }
+    EXPECT_EQ(packaged, locked); // each in one package
+
+    const auto& all = *ShopConfigManager::Instance().GetShopConfigByProductID(Product::Everything);
+    EXPECT_EQ(std::multiset<int>(all.Gift.begin(), all.Gift.end()), locked);
+    EXPECT_EQ(all.VideoNums, 0); // it marks "no ads" as bought, and videos leave them on
+    EXPECT_EQ(all.Price, fmt::format("{:.2f}", parts));
+    EXPECT_EQ(all.Discount, std::lround(100 * (1 - std::stod(all.money) / parts)));
+}
+
+} // namespace
+} // namespace Velmira2

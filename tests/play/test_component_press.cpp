@@ -1,0 +1,41 @@
+#include "game/base/game_event.h"
+#include "kernel/kernel_test.h"
+#include "play/makeup/component_press.h"
+
+namespace Velmira2 {
+
+using namespace GameFrame;
+
+class PressArea : public KernelTest {
+protected:
+    void SetUp() override {
+        KernelTest::SetUp();
+        MsgDispatcher::AddEventListener(GameEvent::WashFaceBubble_Start, [this](const Args&) { told += "bubbles "; });
+        const auto tell = [this](const char* what) { return [this, what] { told += what; }; };
+        area = SceneObject::Create("area")->AddComponent<UI::MainMenu::ComponentPress>();
+        area->SetPressParams(4.5f, tell("press "), tell("release "), tell("complete "), tell("done "), 1.5f);
+        area->SetComponentCanPress(true);
+    }
+    // What is told while a finger holds it. It slides out as it lifts, as fingers do.
+    std::string Hold(double seconds) {
+        told.clear();
+        PointerEvent event;
+        area->OnPointerDown(event);
+        for (int i = 0; i < std::lround(seconds * 100); ++i) RunFrame(0.01);
+        area->OnPointerUp(event);
+        area->OnPointerExit(event);
+        return told;
+    }
+
+    Ref<UI::MainMenu::ComponentPress> area;
+    std::string told;
+};
+
+TEST_F(PressArea, AddsPressesUp) {
+    for (auto* expected : {"press release ", "press release ", "press bubbles release "})
+        EXPECT_EQ(Hold(0.6), expected);
+    EXPECT_EQ(Hold(3), "press complete done ");
+    EXPECT_EQ(Hold(1), "") << "it is over";
+}
+
+} // namespace Velmira2

@@ -1,0 +1,148 @@
+// Nails: what is painted, what is kept of it, and how it gets to the other fingers.
+
+#include "game/base/game_consts.h"
+#include "game/game_test.h"
+#include "game/play/game_control.h"
+#include "game/play/photo_control.h"
+#include "kernel/saving/local_data_cipher.h"
+#include "play/manicure/manicure_game_control.h"
+#include "play/manicure/painted_nail.h"
+
+#include "frames.h"
+
+#include <fstream>
+
+namespace Velmira2 {
+namespace {
+
+using namespace GameFrame;
+
+constexpr Pixel Bare{250, 200, 200, 255}, Red{255, 0, 0, 255}, Clear{};
+
+TEST(PaintedNail, TakesPolishWhereTheFingerWasAndKeepsItsOutline) {
+    Pixels bare(20, 40, Bare);
+    for (int y = 0; y < 40; ++y) bare.At(10, y).a = 0; // a gap
+    const auto nail = New<PaintedNail>();
+    nail->Begin(bare);
+    nail->SetBrush(Pixels(4, 4, Red));
+    nail->Stroke({0.25f, 0.25f}, {0.75f, 0.25f}, 0.05f);
+    const auto at = [&](int x, int y) { return nail->GetPixels().At(x, y); };
+    for (int x : {5, 8, 14}) EXPECT_EQ(at(x, 10), Red) << x;
+    EXPECT_EQ(at(10, 10).a, 0);
+    EXPECT_EQ(at(8, 20), Bare);
+    EXPECT_EQ(at(1, 10), Bare);
+    nail->Stroke({-1, 2}, {3, 2}, 0.05f); // beside it
+
+    Pixels tip(20, 40, Clear); // a pattern that leaves the lower half bare
+    for (int x = 0; x < 20; ++x) tip.At(x, 39) = Red;
+    nail->Begin(bare);
+    nail->Cover(tip);
+    EXPECT_EQ(at(5, 39), Red);
+    EXPECT_EQ(at(5, 10), Bare);
+    EXPECT_EQ(at(10, 39).a, 0);
+}
+
+class Manicure : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        Begin();
+    }
+    void TearDown() override {
+        End();
+        GameTest::TearDown();
+    }
+    static void Begin() {
+        GameControl::I()->OnInit();
+        PhotoControl::I()->OnInit();
+        ManicureGameControl::I()->OnInit();
+        MakeupModel::ModelIndex = 1;
+    }
+    static void End() {
+        ManicureGameControl::I()->OnDispose();
+        PhotoControl::I()->OnDispose();
+        GameControl::I()->OnDispose();
+        MakeupModel::ModelIndex = 1;
+    }
+    void Restart(const char* record = nullptr) { // with that file of nails
+        End();
+        DataManagerPool::Instance().OnRelease();
+        if (record) LocalDataCipher::SaveLocalDataFile("ManicureModel", record, true);
+        Start();
+        Begin();
+    }
+    static Ptr<ManicureGameControl> Game() { return ManicureGameControl::I(); }
+    static void Paint(int finger, int form, Pixel color) {
+        Game()->SetManicureFingerIndex(finger);
+        Game()->CurSelectNailForm = form;
+        Game()->FinishManicure(finger, New<Texture>(Pixels(4, 8, color)),
+                               {{2, 1, "Manicure/diamond1.png", "Diamond1", 20.5f, 400, 0.75f, 0.5f}});
+    }
+    // Form, colour and pieces of every nail that the hand shows.
+    static std::string Hand() {
+        std::string hand;
+        for (int finger = 0; finger < 5; ++finger) {
+            const auto nail = Game()->GetManicureFingerNailTexture(finger);
+            const auto& data = Game()->GetManicureFingerData(finger);
+            hand += nail ? Format("[{0} {1} {2}]", data.NailFoamIndex, int(nail->GetPixels().At(0, 0).r),
+                                  data.stickersDataList.size())
+                         : "[]";
+        }
+        return hand;
+    }
+    static std::string PictureOf(const char* nail) { return PhotoConst::NailPath() + nail + ".png"; }
+};
+
+TEST_F(Manicure, IsThereTomorrow) {
+    Paint(2, 4, Red);
+    MakeupModel::ModelIndex = 3;
+    EXPECT_EQ(Hand(), "[][][][][]");
+    Paint(0, 2, Bare);
+    Restart();
+    EXPECT_EQ(Hand(), "[][][4 255 1][][]");
+    EXPECT_EQ(Game()->GetManicureFingerData(2).stickersDataList[0].posX, 20.5f);
+    Game()->ClearTargetModelManicureData(1);
+    Restart();
+    EXPECT_EQ(Hand(), "[][][][][]");
+    MakeupModel::ModelIndex = 3;
+    EXPECT_EQ(Hand(), "[2 250 1][][][][]");
+}
+
+TEST_F(Manicure, CopiesTheNailWithItsOwnForm) {
+    Paint(1, 5, Red);
+    Paint(3, 2, Bare); // painted last: its form is the present one
+    Game()->CopyManicureFingerData(1, 0);
+    EXPECT_EQ(Hand(), "[5 255 1][5 255 1][][2 250 1][]");
+    Game()->CopyManicureFingerData(4, 0); // has none
+    EXPECT_EQ(Hand(), "[5 255 1][5 255 1][][2 250 1][]");
+    Game()->CopyAllManicureFingerData(3);
+    for (int i = 0; i < 6; ++i) RunFrame(0.01);
+    Restart();
+    EXPECT_EQ(Hand(), "[2 250 1][2 250 1][2 250 1][2 250 1][2 250 1]");
+}
+
+// A picture was deleted by hand, the records of another device name one that isn't here, or lack hands and fingers.
+TEST_F(Manicure, WithoutItsPictureIsABareNail) {
+    Paint(0, 1, Red);
+    Paint(1, 1, Red);
+    std::filesystem::remove(PictureOf("Nail_1_0"));
+    std::ofstream(PictureOf("Nail_1_1")) << "no picture";
+    Restart();
+    EXPECT_EQ(Hand(), "[][][][][]");
+    Game()->CopyManicureFingerData(0, 2);
+    EXPECT_EQ(Hand(), "[][][][][]");
+    Paint(0, 3, Red);
+    EXPECT_EQ(Hand(), "[3 255 1][][][][]");
+
+    for (const char* record : {R"({"ManicureModelDataList":null})", R"({"ManicureModelDataList":[{}]})", "{",
+                               R"({"ManicureModelDataList":[{"manicureHandDataList":[{"NailFoamIndex":2}]}]})"}) {
+        Restart(record);
+        EXPECT_EQ(Hand(), "[][][][][]") << record;
+        MakeupModel::ModelIndex = 6;
+        Paint(4, 2, Red);
+        EXPECT_EQ(Hand(), "[][][][][2 255 1]") << record;
+    }
+}
+
+} // namespace
+} // namespace Velmira2

@@ -1,0 +1,107 @@
+// Where the result's Next leads.
+
+#include "engine/text/text.h"
+#include "engine/widgets/widgets.h"
+#include "game/game_test.h"
+#include "game/play/game_control.h"
+#include "game/play/photo_control.h"
+#include "screen_test.h"
+#include "screens/result/character_unlock_ui.h"
+#include "screens/result/game_over_ui.h"
+
+namespace Velmira2::UI::MainMenu {
+namespace {
+
+using namespace GameFrame;
+
+class AfterGame : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        game->OnInit();
+        canvas = SceneObject::Create("canvas");
+        canvas->UseRect();
+        Screens()->canvas = canvas;
+    }
+    void TearDown() override {
+        Screens()->CloseAllNow();
+        PhotoControl::I()->OnDispose();
+        game->OnDispose();
+        GameTest::TearDown();
+    }
+    static Ptr<UIModule> Screens() { return GameFrameEntry::GetModule<UIModule>(); }
+
+    void SetUnlockType(int type) {
+        const std::string value = std::to_string(type);
+        texts["ABTestConfig"] =
+            R"({"Datas":[{"ID":1,"CharaterUnlockType":[)" + value + "," + value + "," + value + "]}]}";
+        Start();
+    }
+
+    Ref<SceneObject> Layout() {
+        auto layout = SceneObject::Create("layout", canvas);
+        auto outlets = layout->AddComponent<UIOutlet>();
+        for (const char* name : {"ImgAvatar", "CharacterHead", "LikesNums", "Emoji", "Match_Effect_caidai", "BtnNext",
+                                 "Share_Btn", "Save_Btn", "BtnUpload", "ImgPop"}) {
+            auto node = SceneObject::Create(name, layout);
+            node->AddComponent<Image>();
+            node->AddComponent<Text>();
+            node->AddComponent<Button>();
+            outlets->OutletInfos.push_back({name, "", node});
+        }
+        return layout;
+    }
+
+    // The screens that stand after a press on Next.
+    std::vector<std::string> Next() {
+        auto result = Screens()->Open(Opened<GameOverUI>::TypeInfo()).As<Opened<GameOverUI>>();
+        auto layout = Layout();
+        result->Bind(layout);
+        for (int i = 0; i < 40; ++i) RunFrame(0.01);
+        layout->ChildAt("BtnNext")->GetComponent<Button>()->Press();
+        std::vector<std::string> open;
+        for (auto& [name, screen] : Screens()->UIList()) {
+            if (screen != result) open.push_back(name);
+        }
+        if (const auto unlock = Screens()->GetUI("CharacterUnlockUI")) announced = unlock->GetArg<std::string>(1);
+        return open;
+    }
+
+    Ptr<GameControl> game = GameControl::I();
+    Ref<SceneObject> canvas;
+    std::string announced;
+};
+
+TEST_F(AfterGame, NextShowsTheNewGuestWhenTheRuleSaysSo) {
+    const std::vector<std::string> guest{"CharacterUnlockUI"}, onwards{"CutscenesUI"};
+    const struct {
+        int type;
+        bool isFinished, isNextKnown;
+        std::vector<std::string> open;
+        std::string announced;
+    } cases[] = {
+        {0, true, false, guest, "unlock"}, {0, false, false, onwards, ""}, {0, true, true, onwards, ""},
+        {1, true, false, guest, "unlock"}, {1, false, false, guest, ""},   {1, true, true, onwards, ""},
+        {2, true, false, onwards, ""},     {7, true, false, onwards, ""},
+    };
+    for (auto& test : cases) {
+        SCOPED_TRACE(testing::Message() << "type " << test.type << ", finished " << test.isFinished << ", known "
+                                        << test.isNextKnown);
+        TearDown();
+        SetUp();
+        SetUnlockType(test.type);
+        const auto model = Get<MakeupModel>();
+        if (test.isFinished)
+            for (auto kind :
+                 {CharacterMakeupProgress::Makeup, CharacterMakeupProgress::Manicure, CharacterMakeupProgress::Dressup})
+                model->FinishMakeup(1, kind);
+        if (test.isNextKnown) model->FinishMakeup(2, CharacterMakeupProgress::Makeup);
+        game->ModelIndex = 1;
+        announced.clear();
+        EXPECT_EQ(Next(), test.open);
+        EXPECT_EQ(announced, test.announced);
+    }
+}
+
+} // namespace
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,45 @@
+#include "screens/christmas/reward_track.h"
+
+#include <gtest/gtest.h>
+
+namespace Velmira2::UI::MainMenu {
+namespace {
+
+struct Place {
+    int score, reached;
+    bool hasMarker;
+    float filledRows;
+};
+
+void Expect(std::vector<int> thresholds, const std::vector<Place>& places) {
+    std::vector<ChristmasSystemConfig> rows;
+    for (int score : thresholds) rows.emplace_back().Score = score;
+    RowList<ChristmasSystemConfig> gifts;
+    for (auto& row : rows) gifts.push_back(&row);
+    for (auto& place : places) {
+        SCOPED_TRACE(place.score);
+        const RewardTrack track(gifts, place.score);
+        EXPECT_EQ(track.reached, place.reached);
+        EXPECT_EQ(track.hasMarker, place.hasMarker);
+        EXPECT_FLOAT_EQ(track.filledRows, place.filledRows);
+    }
+}
+
+TEST(RewardTrack, IsFilledUpToTheScore) {
+    Expect({60, 120, 180}, {{0, 0, false, 0},
+                            {30, 0, true, 0.25f},
+                            {60, 1, true, 0.5f},
+                            {90, 1, true, 1},
+                            {120, 2, true, 1.5f},
+                            {180, 3, false, 3},
+                            {1000, 3, false, 3}});
+}
+
+TEST(RewardTrack, TakesOddTables) {
+    Expect({}, {{0, 0, false, 0}, {50, 0, false, 0}});
+    Expect({0, 0, 40}, {{0, 2, false, 0}, {20, 2, true, 1.5f}});
+    Expect({10, 20, 200}, {{100, 2, true, 2.5f}}); // measured by the gap before it, and not beyond the next gift
+}
+
+} // namespace
+} // namespace Velmira2::UI::MainMenu

@@ -115,7 +115,7 @@ private:
         if (!lock.IsOpen() || flock(lock.number, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
         const std::string sentence = window.title + " is already running.";
         if (!window.isHeadless) Window::Tell(window.title, sentence);
-        throw std::runtime_error(sentence + " It keeps its games in " + path.string());
+        throw std::runtime_error(sentence);
     }
     std::filesystem::path temporary;
     Descriptor lock{-1};

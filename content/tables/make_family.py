@@ -10,8 +10,10 @@ CLOTH, PANTS, SHOE, HAIR, NECKLACE, EARRING, DRESS = range(1, 8)
 MIX_VIDEO = 3003  # row of VideoBtnConfig
 
 # Colours: skin and hair from light to dark, eyes
-FAIR, ROSY, OLIVE = "#FFD9BF #FFEBDA #EFA68C #B8604F", "#FFCFAC #FFE3CA #F3A081 #C4584A", "#E3AE80 #F4C9A0 #C2825A #85483A"
-TAN, BROWN, DEEP = "#C98A5E #DDA379 #A2633F #6B3428", "#9A5B3C #B9764F #733B2C #4A1E22", "#70402E #8C5540 #52281F #33130F"
+FAIR, ROSY = "#FFD9BF #FFEBDA #EFA68C #B8604F", "#FFCFAC #FFE3CA #F3A081 #C4584A"
+OLIVE = "#E3AE80 #F4C9A0 #C2825A #85483A"
+TAN, BROWN = "#C98A5E #DDA379 #A2633F #6B3428", "#9A5B3C #B9764F #733B2C #4A1E22"
+DEEP = "#70402E #8C5540 #52281F #33130F"
 BLACK, CHESTNUT = "#33264F #4E3C78 #8E7CC6 #22183A #150E26", "#7A4530 #9C6244 #D09A72 #5A2E22 #3C1C18"
 GINGER, BLOND = "#E9682C #FF9350 #FFC48A #B8451F #8A2E1C", "#FFC545 #FFDF80 #FFF3C4 #E08E2A #B96420"
 GREY = "#B9B6CC #D9D7E6 #FFFFFF #8F8BAA #6A6688"
@@ -21,27 +23,92 @@ SHADES = {"skin": ("", "-l", "-d", "-dd"), "hair": ("", "-l", "-ll", "-d", "-dd"
 # id: the guest whose drawing it is, colours, pieces by body part, what else is shown. What somebody has nothing of can't
 # be given to the child. 1 to 6 are the mothers and 7 to 12 the fathers, clockwise on the wheel.
 PARENTS = {
-    1: ("nia", (BROWN, BLACK, HAZEL), {DRESS: "dress_2", SHOE: "shoe_1", HAIR: "hair_1 headgear_2", NECKLACE: "necklace_2", EARRING: "earring_2"}, "lip_1 eyelash_up_1"),
-    2: ("luna", (OLIVE, BLACK, GREEN), {DRESS: "dress_5", SHOE: "shoe_8", HAIR: "hair_11 headgear_9", NECKLACE: "necklace_7", EARRING: "earring_10"}, "lip_1 eyelash_up_1"),
-    3: ("poppy", (ROSY, GINGER, GREEN), {CLOTH: "cloth_1", PANTS: "kilt_1", SHOE: "shoe_1", HAIR: "hair_0 headgear_5", NECKLACE: "necklace_4", EARRING: "earring_4"}, "glasses_cat lip_1"),
-    4: ("suki", (FAIR, BLACK, HAZEL), {DRESS: "dress_3", SHOE: "shoe_3", HAIR: "hair_0 headgear_3", NECKLACE: "necklace_1", EARRING: "earring_3"}, "lip_2 eyelash_up_1"),
-    5: ("poppy", (TAN, CHESTNUT, HAZEL), {DRESS: "dress_10", SHOE: "shoe_1", HAIR: "scarf", NECKLACE: "necklace_8", EARRING: "earring_8"}, "lip_1 eyelash_up_1"),
-    6: ("luna", (FAIR, GREY, BLUE), {CLOTH: "cloth_4", PANTS: "pants_1", SHOE: "shoe_2", HAIR: "hair_12", NECKLACE: "necklace_5", EARRING: "earring_6"}, "glasses_round lip_2"),
-    7: ("leo", (ROSY, GREY, BLUE), {CLOTH: "coat_king", PANTS: "trousers", SHOE: "shoe_2", HAIR: "hair_side headgear_2"}, "beard"),
-    8: ("leo", (OLIVE, CHESTNUT, HAZEL), {CLOTH: "coat_chef", PANTS: "trousers", SHOE: "shoe_1", HAIR: "hair_side hat_chef"}, "moustache"),
-    9: ("leo", (DEEP, BLACK, HAZEL), {CLOTH: "suit_star", PANTS: "trousers", SHOE: "shoe_2", HAIR: "hair_afro"}, "goatee"),
-    10: ("leo", (TAN, BLACK, HAZEL), {CLOTH: "cloth_5", PANTS: "pants_3", SHOE: "shoe_1", HAIR: "hair_side hat_turban"}, "beard"),
-    11: ("leo", (FAIR, BLACK, GREEN), {CLOTH: "vest_pirate", PANTS: "trousers", SHOE: "shoe_3", HAIR: "hair_side hat_bandana", EARRING: "earring_3"}, "moustache"),
-    12: ("leo", (ROSY, GINGER, BLUE), {CLOTH: "shirt_check", PANTS: "pants_1", SHOE: "shoe_3", HAIR: "hair_ring"}, "glasses_round beard"),
+    1: (
+        "nia", (BROWN, BLACK, HAZEL),
+        {DRESS: "dress_2", SHOE: "shoe_1", HAIR: "hair_1 headgear_2", NECKLACE: "necklace_2", EARRING: "earring_2"},
+        "lip_1 eyelash_up_1",
+    ),
+    2: (
+        "luna", (OLIVE, BLACK, GREEN),
+        {DRESS: "dress_5", SHOE: "shoe_8", HAIR: "hair_11 headgear_9", NECKLACE: "necklace_7", EARRING: "earring_10"},
+        "lip_1 eyelash_up_1",
+    ),
+    3: (
+        "poppy", (ROSY, GINGER, GREEN),
+        {CLOTH: "cloth_1", PANTS: "kilt_1", SHOE: "shoe_1", HAIR: "hair_0 headgear_5", NECKLACE: "necklace_4", EARRING: "earring_4"},
+        "glasses_cat lip_1",
+    ),
+    4: (
+        "suki", (FAIR, BLACK, HAZEL),
+        {DRESS: "dress_3", SHOE: "shoe_3", HAIR: "hair_0 headgear_3", NECKLACE: "necklace_1", EARRING: "earring_3"},
+        "lip_2 eyelash_up_1",
+    ),
+    5: (
+        "poppy", (TAN, CHESTNUT, HAZEL),
+        {DRESS: "dress_10", SHOE: "shoe_1", HAIR: "scarf", NECKLACE: "necklace_8", EARRING: "earring_8"},
+        "lip_1 eyelash_up_1",
+    ),
+    6: (
+        "luna", (FAIR, GREY, BLUE),
+        {CLOTH: "cloth_4", PANTS: "pants_1", SHOE: "shoe_2", HAIR: "hair_12", NECKLACE: "necklace_5", EARRING: "earring_6"},
+        "glasses_round lip_2",
+    ),
+    7: (
+        "leo", (ROSY, GREY, BLUE),
+        {CLOTH: "coat_king", PANTS: "trousers", SHOE: "shoe_2", HAIR: "hair_side headgear_2"},
+        "beard",
+    ),
+    8: (
+        "leo", (OLIVE, CHESTNUT, HAZEL),
+        {CLOTH: "coat_chef", PANTS: "trousers", SHOE: "shoe_1", HAIR: "hair_side hat_chef"},
+        "moustache",
+    ),
+    9: (
+        "leo", (DEEP, BLACK, HAZEL),
+        {CLOTH: "suit_star", PANTS: "trousers", SHOE: "shoe_2", HAIR: "hair_afro"},
+        "goatee",
+    ),
+    10: (
+        "leo", (TAN, BLACK, HAZEL),
+        {CLOTH: "cloth_5", PANTS: "pants_3", SHOE: "shoe_1", HAIR: "hair_side hat_turban"},
+        "beard",
+    ),
+    11: (
+        "leo", (FAIR, BLACK, GREEN),
+        {CLOTH: "vest_pirate", PANTS: "trousers", SHOE: "shoe_3", HAIR: "hair_side hat_bandana", EARRING: "earring_3"},
+        "moustache",
+    ),
+    12: (
+        "leo", (ROSY, GINGER, BLUE),
+        {CLOTH: "shirt_check", PANTS: "pants_1", SHOE: "shoe_3", HAIR: "hair_ring"},
+        "glasses_round beard",
+    ),
 }
-HOME_CLOTHES = {7: "#7A4BD0 #4E2A9E", 8: "#FFFDF8 #3A6FC4", 9: "#E3E6F5 #B3B9DB", 11: "#FFFDF8 #9C5F3D"}  # the fathers' trousers
+# The fathers' trousers
+HOME_CLOTHES = {7: "#7A4BD0 #4E2A9E", 8: "#FFFDF8 #3A6FC4", 9: "#E3E6F5 #B3B9DB", 11: "#FFFDF8 #9C5F3D"}
 
 # The child's guest, colours, the blanket it comes in, the six pieces that are made for it and its hat.
 CHILDREN = {
-    1: ("luna", (BROWN, BLACK, HAZEL), "#FF6F9C #FFB9D0", {DRESS: "dress_6", PANTS: "pants_5", SHOE: "shoe_6", HAIR: "hair_9", NECKLACE: "necklace_6", EARRING: "earring_10"}, "headgear_2"),
-    2: ("leo", (ROSY, GINGER, GREEN), "#17B3A3 #7FE6CF", {CLOTH: "cloth_5", PANTS: "pants_4", SHOE: "shoe_3", HAIR: "hair_6", NECKLACE: "necklace_8", EARRING: "earring_11"}, "headgear_11"),
-    3: ("poppy", (FAIR, BLOND, BLUE), "#B58CF5 #D9C2FF", {DRESS: "dress_8", PANTS: "pants_2", SHOE: "shoe_8", HAIR: "hair_10", NECKLACE: "necklace_7", EARRING: "earring_8"}, "headgear_6"),
-    4: ("leo", (TAN, BLACK, HAZEL), "#FFC72E #FFE06B", {CLOTH: "cloth_3", PANTS: "pants_3", SHOE: "shoe_2", HAIR: "hair_4", NECKLACE: "necklace_5", EARRING: "earring_6"}, "headgear_10"),
+    1: (
+        "luna", (BROWN, BLACK, HAZEL), "#FF6F9C #FFB9D0",
+        {DRESS: "dress_6", PANTS: "pants_5", SHOE: "shoe_6", HAIR: "hair_9", NECKLACE: "necklace_6", EARRING: "earring_10"},
+        "headgear_2",
+    ),
+    2: (
+        "leo", (ROSY, GINGER, GREEN), "#17B3A3 #7FE6CF",
+        {CLOTH: "cloth_5", PANTS: "pants_4", SHOE: "shoe_3", HAIR: "hair_6", NECKLACE: "necklace_8", EARRING: "earring_11"},
+        "headgear_11",
+    ),
+    3: (
+        "poppy", (FAIR, BLOND, BLUE), "#B58CF5 #D9C2FF",
+        {DRESS: "dress_8", PANTS: "pants_2", SHOE: "shoe_8", HAIR: "hair_10", NECKLACE: "necklace_7", EARRING: "earring_8"},
+        "headgear_6",
+    ),
+    4: (
+        "leo", (TAN, BLACK, HAZEL), "#FFC72E #FFE06B",
+        {CLOTH: "cloth_3", PANTS: "pants_3", SHOE: "shoe_2", HAIR: "hair_4", NECKLACE: "necklace_5", EARRING: "earring_6"},
+        "headgear_10",
+    ),
 }
 
 # Who can be drawn with a mother, and which child the two have
@@ -70,6 +137,11 @@ def pair(names):
             yield name
 
 
+def alone(part, piece):
+    """What a picture of a piece by itself shows: one earring is enough."""
+    return piece + "_l" if part == EARRING else " ".join(pair(piece))
+
+
 def colours(css):
     return "".join(
         f".{kind}{step}{{color:{colour}}} "
@@ -92,7 +164,10 @@ def write_look(name, *rules):
 
 PLAIN = ".freckles,.mole,.flower,.moon,.star,.heart{display:none}\n"
 BOY = ".waves,.girl{display:none} .quiff,.boy{display:inline}\n"
-GROWN_FACE = "ears leanface blush_01 eyewhite_l eyewhite_r eye_0_l eye_0_r eyelid_l eyelid_r double_l double_r eyebrow_0_l eyebrow_0_r lip_0 brows mouth"
+GROWN_FACE = (
+    "ears leanface blush_01 eyewhite_l eyewhite_r eye_0_l eye_0_r eyelid_l eyelid_r "
+    "double_l double_r eyebrow_0_l eyebrow_0_r lip_0 brows mouth"
+)
 
 
 def write_parent_look(number, guest, tints, pieces, more):
@@ -105,9 +180,13 @@ def write_parent_look(number, guest, tints, pieces, more):
 
 
 def write_child_look(number, guest, tints, blanket):
-    css = person(*tints) | {"home": "#17B3A3 #FF5D5D", "lip": "#E0555F #F78C8A"}
+    css = person(*tints) | {"home": "#B58CF5 #FF5D5D", "lip": "#E0555F #F78C8A"}
     wrap, light = blanket.split()
-    write_look(f"child_{number}", colours(css), f".wrap{{color:{wrap}}} .wrap-l{{color:{light}}}\n", PLAIN, BOY if guest == "leo" else "")
+    blanket = f".wrap{{color:{wrap}}} .wrap-l{{color:{light}}}\n"
+    write_look(f"child_{number}", colours(css), blanket, PLAIN, BOY if guest == "leo" else "")
+
+
+def write_baby_look():
     write_look(
         "baby",
         shown(f"{GROWN_FACE} hair_0 hair_0_back trunk arm_r shorts_1 undies_1 neck".split(), "none"),
@@ -179,9 +258,10 @@ def textures():
         look = f"{guest} parent_{number}"
         yield f'    <texture name="{number}" drawing="character" look="{look}" view="-60,-160,1200,2000" size="780,1300"/>'
         for part, piece in pieces.items():
-            names = " ".join(pair(piece))
+            names = alone(part, piece)
             size = f"{GIVEN[part]},{GIVEN[part]}"
-            yield f'    <texture name="makeup_{number}{part}" drawing="character" look="{look}" part="{names}" fit="{size}"/>'
+            drawing = f'drawing="character" look="{look}" part="{names}" fit="{size}"'
+            yield f'    <texture name="makeup_{number}{part}" {drawing}/>'
     for number, (guest, *_) in CHILDREN.items():
         look = f"{guest} child_{number} baby"
         yield f'    <texture name="baby_{number}" drawing="character" look="{look}" view="190,0,700,1310" size="560,1048"/>'
@@ -191,14 +271,16 @@ def icons():
     for row in mixes():
         guest, _, _, pieces, _ = CHILDREN[row["PrefabIndex"]]
         part = row["BodyPart"]
-        names = " ".join(pair(pieces[part])) if part != EARRING else pieces[part] + "_l"
+        names = alone(part, pieces[part])
         look = f'{guest} child_{row["PrefabIndex"]}'
         yield f'    <sprite name="Child_{row["ID"]}" drawing="character" look="{look}" part="{names}" fit="160,160"/>'
 
 
 def signs():
-    for part, piece in enumerate("cloth_3 pants_2 shoe_2 hair_10 necklace_2 earring_8_l dress_1".split(), 1):
-        yield f'    <sprite name="Part_{part}" drawing="character" look="poppy" part="{" ".join(pair(piece)) if part != EARRING else piece}" fit="190,190"/>'
+    """What is made next."""
+    pictures = ("cloth_3", "pants_2", "shoe_2", "hair_10_back hair_10", "necklace_2", "earring_8_l", "dress_1")
+    for part, names in enumerate(pictures, 1):
+        yield f'    <sprite name="Part_{part}" drawing="character" look="poppy" part="{names}" fit="190,190"/>'
 
 
 if __name__ == "__main__":
@@ -207,6 +289,7 @@ if __name__ == "__main__":
     for number, (guest, tints, blanket, pieces, hat) in CHILDREN.items():
         write_child_look(number, guest, tints, blanket)
         write_child_template(number, guest, pieces, hat)
+    write_baby_look()
     write_table("ParentRandomSystemConfig", parents())
     write_table("BodyPartMixSystemConfig", mixes())
     write_pictures("textures/Family.xml", "textures", textures())

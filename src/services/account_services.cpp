@@ -2,7 +2,7 @@
 
 #include "services/ads_manager.h"
 #include "services/app_user_manager.h"
-#include "services/iap_manager.h"
+#include "services/purchases/iap_manager.h"
 
 namespace VexSDK {
 

@@ -1,6 +1,10 @@
 #include "services/app_user_manager.h"
 
+#include "engine/content/bundle.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "kernel/tools/clog.h"
+#include "presentation/screens/ui_module.h"
 
 namespace VexSDK {
 
@@ -11,8 +15,13 @@ DEFINE_TYPE(AppUserManager)
 // The game server's codes for a login that is missing, invalid, or replaced by one elsewhere
 constexpr int InvalidLogin[] = {1004, 1006, 1019};
 
+// The platform shows a page of its own with all such notices.
+static bool IsInfoPageCommon() { return ToolBridge::GetAppInfoPageVersion() == 2; }
+
 void AppUserManager::OnCreate() {
     Instance = this;
+    if (const auto notice = Assets::BuiltIn<Template>("AntiAddiction"))
+        antiAddiction = notice->Instantiate(sceneObject)->GetComponent<AntiAddiction>();
     OnGameStartsAgain();
 }
 
@@ -22,6 +31,19 @@ void AppUserManager::OnGameStartsAgain() {
     const MsgDispatcher::EventHandler handler = On<&AppUserManager::OnHttpServerErrorCode>(this);
     MsgDispatcher::RemoveEventListener(GlobalEventType::HttpServerErrorCode, handler);
     MsgDispatcher::AddEventListener(GlobalEventType::HttpServerErrorCode, handler);
+}
+
+void AppUserManager::ShowAntiAddiction(bool IsTop, float OffsetY, const std::string& ContentCorlor,
+                                       const std::string& txtContent) {
+    if (IsInfoPageCommon()) return CLog::SDKLog("显示防沉迷失败----启用公共信息页");
+    if (!antiAddiction) return;
+    const auto screens = GameFrameEntry::GetModule<UIModule>();
+    antiAddiction->InitAntiAddiction(screens->_GetUINode("UIMessage"), screens->UIRoot->GetRect(), IsTop, OffsetY);
+    antiAddiction->ShowAntiAddiction(ContentCorlor, txtContent);
+}
+
+void AppUserManager::CloseAntiAddiction() {
+    if (antiAddiction && !IsInfoPageCommon()) antiAddiction->CloseAntiAddiction();
 }
 
 void AppUserManager::OnHttpServerErrorCode(const Args& arguments) {

@@ -4,6 +4,7 @@
 #include "resources/bundles/resource_collection.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/sdk_manager.h"
+#include "services/anti_addiction.h"
 #include "services/evaluate_ui.h"
 #include "services/login_procedure.h"
 
@@ -19,9 +20,9 @@ public:
         return ILoginProcedure::accountType > AccountType::None && !ILoginProcedure::IsLoginInvalid;
     }
 
-    // The notice of healthy play. No banner shows it yet.
-    void ShowAntiAddiction(bool IsTop, float OffsetY) {}
-    void CloseAntiAddiction() {}
+    // The notice of healthy play, where the platform wants it. Empty texts leave its own colour and words.
+    void ShowAntiAddiction(bool IsTop, float OffsetY, const std::string& ContentCorlor, const std::string& txtContent);
+    void CloseAntiAddiction();
 
     // Asks for a rating, when it is time to; whether it did.
     bool ShowEvaluate_M(Action CloseBackCall);
@@ -44,6 +45,7 @@ public:
 
 private:
     bool IsCanAskForReward(const std::string& parameter);
+    Ref<AntiAddiction> antiAddiction; // goes with the screens that it was put among
     float FirstEvaluateTimes = 0;
     std::shared_ptr<Evaluate::IDriveEvaluateProcedure> driveEvaluate;
 

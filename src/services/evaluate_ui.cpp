@@ -11,21 +11,18 @@
 #include "kernel/saving/global_data.h"
 #include "presentation/lang/game_frame_lang.h"
 #include "presentation/screens/ui_module.h"
-#include "presentation/sdk/sdk_extension.h"
 #include "presentation/widgets/ui_extension.h"
-#include "resources/bundles/resource_collection.h"
 #include "sdk/analytics/report_manager.h"
-#include "sdk/appinfo/app_info_manager.h"
+#include "sdk/core/bridge.h"
 #include "sdk/core/sdk_define.h"
-#include "services/app_user_manager.h"
 
 namespace VexSDK {
 
 using namespace GameFrame;
+namespace EvaluateDefine = SdkDefine::EvaluateDefine;
 
 namespace {
 
-constexpr const char* Parameter = "pingjia2020";
 constexpr int MaxShowEvaluateCount = 3;
 
 // The player has answered: never again.
@@ -34,91 +31,7 @@ void NeverAskAgain() {
     UserDataPrefs::OnSave();
 }
 
-bool IsForReward(const std::string& parameter) {
-    return parameter == EvaluateDefine::EvaluateType3p4 || parameter == EvaluateDefine::EvaluateType3p5;
-}
-
 } // namespace
-
-// Whether it is time to ask
-
-bool AppUserManager::IsCanShowEvaluate() {
-    const std::string parameter = AppInfoManager::GetOnlineConfigParams(Parameter);
-    const auto refuse = [](const char* reason) {
-        CLog::SDKLog(reason);
-        return false;
-    };
-    if (ToolBridge::GetNetworkingStateStatic() == 0) return refuse("显示评价失败----网络未打开");
-    if (GlobalData::IsShowEvaluate() == 1) return refuse("显示评价失败----已经弹出了评价");
-    GlobalData::CheckNewDay();
-    if (GlobalData::LastShowEvaluateUIDay() >= GlobalData::Day()) return refuse("显示评价失败----今天已经弹出了评价了");
-    if (!SDKExtension::IsOpen(SDKOpenFunction::ShowEvaluate)) return refuse("显示评价失败----评价开关被关闭");
-    if (parameter == EvaluateDefine::EvaluateType0) return refuse("显示评价失败----pingjia2020在线参数为0");
-    if (!SDKExtension::IsOpen(SDKOpenFunction::DesignMode)) return refuse("显示评价失败----开了审核");
-    const float running = float(ToolBridge::GetDurationTimeStatic());
-    CLog::SDKLog(Format("App运行时长为[{0}],设置的评价第一次显示时间为[{1}] 是否显示评价[{2}]", running,
-                        FirstEvaluateTimes, running >= FirstEvaluateTimes));
-    if (FirstEvaluateTimes > running) return refuse("显示评价失败----时长还未达到");
-    return !IsForReward(parameter) || IsCanAskForReward(parameter);
-}
-
-bool AppUserManager::IsCanAskForReward(const std::string& parameter) {
-    const auto refuse = [](const char* reason) {
-        CLog::SDKLog(reason);
-        return false;
-    };
-    const int organic = GetOrganicInstallStatic();
-    if (organic == -1) {
-        CLog::SDKLog("在线参数配置了激励评价，但是平台获取不到用户类型。使用2.5评价");
-        return true;
-    }
-    CLog::SDKLog("使用激励评价");
-    if (organic == 0) return refuse("显示激励评价失败----该用户是自然量用户");
-    if (!driveEvaluate)
-        return refuse("显示激励评价失败----激励评价流程未赋值，请调用:SetDriveEvaluateProcedure");
-    if (GlobalData::ShowEvaluateUICount() != 0) return refuse("显示激励评价失败----已经显示了普通评价");
-    driveEvaluate->Begin(parameter);
-    return true;
-}
-
-bool AppUserManager::ShowEvaluate_M(Action CloseBackCall) {
-    if (!IsCanShowEvaluate()) return false;
-    Ref<SceneObject> dialog;
-    try {
-        if (const auto all = ResourceCollection::Load()) {
-            if (all->domainGroup != DomainGroup::None && all->Evaluate) dialog = all->Evaluate->Instantiate(nullptr);
-            CLog::SDKLog(Format("评价采取域名[{0}]的资源[{1}]", all->domainGroup, dialog ? dialog->name : ""));
-        }
-    } catch (const std::exception& error) { CLog::Warning(std::string("线上评价异常：") + error.what()); }
-    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), dialog, std::move(CloseBackCall));
-    return true;
-}
-
-bool AppUserManager::ShowEvaluate_M(DomainGroup domainGroup, Action CloseBackCall) {
-    if (!IsCanShowEvaluate()) return false;
-    const auto layout = Assets::BuiltIn<Template>("Evaluate" + EnumText(domainGroup));
-    if (!layout) {
-        CLog::Warning(Format("显示评价失败：请导入对应域名[{0}]的相应评价资源", domainGroup));
-        return false;
-    }
-    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), layout->Instantiate(nullptr),
-                               std::move(CloseBackCall));
-    return true;
-}
-
-bool AppUserManager::ShowEvaluate_M(Ptr<Template> dialog, Action CloseBackCall) {
-    if (!IsCanShowEvaluate()) return false;
-    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter),
-                               dialog ? dialog->Instantiate(nullptr) : nullptr, std::move(CloseBackCall));
-    return true;
-}
-
-void AppUserManager::DriveEvaluateUserChoise(int StarNum) {
-    if (driveEvaluate)
-        driveEvaluate->OnUserChoice(StarNum);
-    else
-        CLog::SDKLog("激励评价流程未赋值，请调用:SetDriveEvaluateProcedure");
-}
 
 namespace Evaluate {
 
@@ -230,7 +143,7 @@ void EvaluateUI::SetupAsk(const OutletObjects& outlets) {
     falseButton = Bind(outlets, "btnXwNo", [this] { Close(); }, "EvaluateUI.xunwenNo");
     const auto rate = [this] {
         NeverAskAgain();
-        AppUserManager::ShowEvaluate();
+        AppUserBridge::ShowEvaluate();
         Close();
     };
     trueButton = Bind(outlets, "btnXwGoEvaluate", rate, "EvaluateUI.xunwenYes");
@@ -248,9 +161,9 @@ void EvaluateUI::SetupOld(const OutletObjects& outlets) {
         };
     };
     Write(outlets, "OldTitle", GameFrameLangKey::Evaluate_Title);
-    Bind(outlets, "btnUnLike", answer("feedback", AppUserManager::ShowFeedback), GameFrameLangKey::Evaluate_unLike);
+    Bind(outlets, "btnUnLike", answer("feedback", AppUserBridge::ShowFeedback), GameFrameLangKey::Evaluate_unLike);
     Bind(outlets, "btnWait", answer("close", nullptr), GameFrameLangKey::Evaluate_wait);
-    Bind(outlets, "btnGoEvaluate", answer("like", AppUserManager::ShowEvaluate), GameFrameLangKey::Evaluate_GoEvaluate);
+    Bind(outlets, "btnGoEvaluate", answer("like", AppUserBridge::ShowEvaluate), GameFrameLangKey::Evaluate_GoEvaluate);
 }
 
 void EvaluateUI::SetupStars(const OutletObjects& outlets) {
@@ -258,7 +171,7 @@ void EvaluateUI::SetupStars(const OutletObjects& outlets) {
     Write(outlets, "New_Des", "EvaluateUI.Des");
     falseButton = Bind(outlets, "NewBtnFasle", [this] { Close(); }, "EvaluateUI.False");
     const auto tellMore = [this] {
-        AppUserManager::ShowFeedback();
+        AppUserBridge::ShowFeedback();
         Close();
     };
     trueButton = Bind(outlets, "NewBtnTrue", tellMore, "EvaluateUI.True");
@@ -284,7 +197,7 @@ void EvaluateUI::OnStarClick(const std::string& name) {
     Report("click" + std::to_string(stars));
     const int enough = style == EvaluateStyle::new2Point5 ? 5 : style == EvaluateStyle::new2Point1 ? 1 : 4;
     if (stars >= enough) {
-        AppUserManager::ShowEvaluate();
+        AppUserBridge::ShowEvaluate();
         return Close();
     }
     for (int i = 0; i < int(choiceStars.size()); ++i) choiceStars[size_t(i)]->SetActive(i < stars);
@@ -312,7 +225,7 @@ void IDriveEvaluateProcedure::OnUserChoice(int stars) {
     if (std::exchange(choiceMade, true)) return;
     ReportManager::Instance->ReportEvent("jilihaoping", std::to_string(stars) + "X", 0);
     if (stars >= rewardStars) {
-        AppUserManager::ShowEvaluate();
+        AppUserBridge::ShowEvaluate();
         UpdateManager::Instance()->StartRoutine([self = shared_from_this()]() -> Routine {
             return RewardAfterDelay(self, Time::Unscaled() + RewardDelay);
         });

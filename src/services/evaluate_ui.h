@@ -3,6 +3,7 @@
 // parameters choose the dialog and how many stars lead to the store.
 
 #include "engine/scene/template.h"
+#include "engine/widgets/widgets.h"
 #include "presentation/screens/ui_object.h"
 
 #include <memory>

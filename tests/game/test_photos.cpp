@@ -1,5 +1,6 @@
 // The photos of the games: which are kept, under which names, and what a broken file does.
 
+#include "engine/device/window.h"
 #include "game/base/game_consts.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
@@ -73,6 +74,7 @@ TEST_F(Photos, TheNewestStayWhateverLiesBesideThem) {
 }
 
 TEST_F(Photos, TwoInOneMomentAreTwoAndLookLikeWhatWasSeen) {
+    Window::Open({.isHeadless = true, .width = 180, .height = 320, .title = "test"});
     auto camera = SceneObject::Create("MakeupScreenshot")->AddComponent<Camera>();
     camera->background = {0.5f, 0.25f, 1, 1};
     GameHelper::BindingPhotoTexture();

@@ -5,7 +5,7 @@
 #include "game_test.h"
 #include "host/stand_in.h"
 #include "kernel/saving/local_data_cipher.h"
-#include "services/iap_manager.h"
+#include "services/purchases/iap_manager.h"
 
 #include <nlohmann/json.hpp>
 #include <set>
@@ -42,14 +42,27 @@ protected:
         MsgDispatcher::SendMessage(GlobalEventType::MineGameExitLogic);
         MsgDispatcher::ClearEvent();
         IapManager::Instance->CloseIapProcedure();
-        std::ofstream(Application::Get().persistentData / "host.json") << settings;
+        Files::Write(Application::Get().persistentData / "host.json", settings.dump());
         Host::InstallStandIn();
         Start();
-        for (int i = 0; i < 1000 && !IapManager::Instance->IapProcedure; ++i) RunFrame(0.01);
+        for (int i = 0; i < 2000 && !IapManager::Instance->IapProcedure; ++i) {
+            RunFrame(0.001);
+            usleep(1000); // a file is read
+        }
         ASSERT_TRUE(IapManager::Instance->IapProcedure);
     }
     void Play(double seconds) {
         for (double t = 0; t < seconds; t += 0.5) RunFrame(0.5);
+    }
+    // A new installation: only the host remembers.
+    static void Forget() {
+        Files::Flush();
+        const auto& all = Application::Get().persistentData;
+        std::vector<std::filesystem::path> files;
+        for (auto& entry : std::filesystem::recursive_directory_iterator(all)) {
+            if (entry.is_regular_file() && entry.path().parent_path() != all / "host") files.push_back(entry.path());
+        }
+        for (auto& file : files) std::filesystem::remove(file);
     }
     static void Buy(const char* product) { Get<IapModel>()->RequestBuyProduct(product, "", true, false); }
     static bool Has(int piece) { return UnlockManager::Instance().CheckItemUnlockState(piece); }
@@ -85,11 +98,11 @@ TEST_F(Purchases, WhatWasPaidBeforeAKillIsDeliveredAndConfirmedOnce) {
 }
 
 TEST_F(Purchases, AnOrderThatCannotBeSavedStaysOpen) {
+    Begin(LostSuccess);
     const std::filesystem::path file = LocalDataCipher::LocalDataPath("UnlockModel", true);
     Files::Flush();
     std::filesystem::remove(file);
     std::filesystem::create_directories(file / "in the way");
-    Begin(LostSuccess);
     Buy(Unicorn);
     Play(30);
     EXPECT_GT(Thanks(), 1); // it was tried
@@ -136,16 +149,14 @@ TEST_F(Purchases, RestoringBringsBackWhatWasBoughtAndClaimsNothingElse) {
     const auto restore = [this] {
         Get<IapModel>()->RequestRestore();
         Play(1);
-        return CountLogged("Successful recovery");
+        return CountLogged("恢复成功");
     };
     EXPECT_EQ(restore(), 0);
     Buy(Peacock);
     Play(1);
     EXPECT_TRUE(Has(PeacockDress));
 
-    Files::Flush();
-    std::filesystem::remove_all(std::filesystem::path(LocalDataCipher::LocalDataPath("IapModel", true)).parent_path());
-    std::filesystem::remove_all(GamePath::Instance().UserDataPath);
+    Forget();
     Begin(Selling);
     EXPECT_FALSE(Has(PeacockDress));
     EXPECT_GT(restore(), 0);

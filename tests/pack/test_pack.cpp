@@ -178,7 +178,10 @@ TEST_F(PackTest, DrawsSeveralPartsInOneColourThroughAWindow) {
                                     "<rect id='other' width='90' height='60'/></svg>");
     Write(content / "textures/Flag.xml",
           "<texture drawing='flag' look='#FF0000' part='dot cloth' view='-30,0,90,60' size='9,6'/>");
+    Write(content / "textures/Flags.xml",
+          "<textures><texture name='Small' drawing='flag' part='cloth' size='3,2'/></textures>");
     ASSERT_EQ(Run(), "");
+    EXPECT_EQ(Engine::Pixels::SizeOf(Entry(Bundle("textures/flags/small.png"), "Small.png")), std::pair(3, 2));
     const auto flag = Engine::Pixels::Decode(Entry(Bundle("textures/flag.png"), "Flag.png"));
     ASSERT_EQ(flag.width, 9);
     EXPECT_EQ(flag.At(1, 3), (Engine::Pixel{}));

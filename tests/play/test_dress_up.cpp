@@ -33,7 +33,7 @@ protected:
         game->BigStep->useMakeupMaterialList = New<MaterialList>();
 
         BindOutlets({"MakeupItemSelect", "MakeupItemNewSelect", "FullBodyCompleteEffect", "StepValue", "MakeupDescribe",
-                     "MakeupProgress", "BtnHome", "BtnSetting", "Bottom", "CameraPanel", "DatumLine",
+                     "MakeupProgress", "BtnHome", "BtnSetting", "Bottom", "DiamondBg", "CameraPanel", "DatumLine",
                      "BtnChangeBackGround", "BtnFullBodyStep", "ModelTipsParent", "ModelTipsPanel", "TipsDescribe",
                      "TipsDescribeTxt", "HaveATryBtn"});
         screen->Get("FullBodyCompleteEffect")->AddComponent<ParticleSystem>();

@@ -18,7 +18,6 @@ class AfterGame : public GameTest {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        game->OnInit();
         canvas = SceneObject::Create("canvas");
         canvas->UseRect();
         Screens()->canvas = canvas;
@@ -26,7 +25,7 @@ protected:
     void TearDown() override {
         Screens()->CloseAllNow();
         PhotoControl::I()->OnDispose();
-        game->OnDispose();
+        GameControl::I()->OnDispose();
         GameTest::TearDown();
     }
     static Ptr<UIModule> Screens() { return GameFrameEntry::GetModule<UIModule>(); }
@@ -36,6 +35,7 @@ protected:
         texts["ABTestConfig"] =
             R"({"Datas":[{"ID":1,"CharaterUnlockType":[)" + value + "," + value + "," + value + "]}]}";
         Start();
+        GameControl::I()->OnInit();
     }
 
     Ref<SceneObject> Layout() {
@@ -67,7 +67,6 @@ protected:
         return open;
     }
 
-    Ptr<GameControl> game = GameControl::I();
     Ref<SceneObject> canvas;
     std::string announced;
 };
@@ -96,7 +95,7 @@ TEST_F(AfterGame, NextShowsTheNewGuestWhenTheRuleSaysSo) {
                  {CharacterMakeupProgress::Makeup, CharacterMakeupProgress::Manicure, CharacterMakeupProgress::Dressup})
                 model->FinishMakeup(1, kind);
         if (test.isNextKnown) model->FinishMakeup(2, CharacterMakeupProgress::Makeup);
-        game->ModelIndex = 1;
+        GameControl::I()->ModelIndex = 1;
         announced.clear();
         EXPECT_EQ(Next(), test.open);
         EXPECT_EQ(announced, test.announced);

@@ -36,6 +36,10 @@ protected:
         ResourcesTest::TearDown();
     }
     static void Press(const char* name) { SceneObject::Find(name)->GetComponent<Button>()->Press(); }
+    static void Answer(const char* name) { // once it has been read
+        RunFrame(0.6);
+        Press(name);
+    }
     std::vector<std::string> After(double seconds) {
         messages.clear();
         for (double t = 0; t < seconds; t += 0.1) RunFrame(0.1);
@@ -65,11 +69,13 @@ TEST_F(SurfacesTest, AVideoEndsInOneAnswerWhateverThePlayerDoes) {
 
 TEST_F(SurfacesTest, NothingIsBoughtWithoutAYes) {
     IapBridge::NewOrderInfoByGameStatic("prop.1", "");
-    Press("BtnNo");
+    Answer("BtnNo");
     EXPECT_THAT(After(1), ElementsAre(R"(startNewOrderCallback{"orderId":""})"));
     EXPECT_FALSE(IapBridge::HasUnFinishOrderStatic("prop.1"));
     IapBridge::NewOrderInfoByGameStatic("prop.1", "");
-    Press("BtnYes");
+    Press("BtnYes"); // the second half of a double tap
+    EXPECT_THAT(After(0.3), IsEmpty());
+    Answer("BtnYes");
     EXPECT_THAT(After(1),
                 ElementsAre(testing::StartsWith("startNewOrderCallback"), testing::StartsWith("platSucceedCallback")));
     EXPECT_TRUE(IapBridge::HasUnFinishOrderStatic("prop.1"));
@@ -78,7 +84,7 @@ TEST_F(SurfacesTest, NothingIsBoughtWithoutAYes) {
 TEST_F(SurfacesTest, TheBackKeyAsksOnce) {
     ToolBridge::ShowExitDialog();
     ToolBridge::ShowExitDialog();
-    Press("BtnNo");
+    Answer("BtnNo");
     RunFrame(0);
     EXPECT_FALSE(SceneObject::Find("HostQuestion"));
     ToolBridge::ShowExitDialog();

@@ -188,10 +188,11 @@ void Play(const std::string& commands) {
     if (answers.str().find("\"ok\":false") != std::string::npos) throw std::runtime_error(answers.str());
 }
 
-double TextureMegabytes() {
+double TextureMegabytes(bool areReady = true) { // else those that lie packed
     size_t bytes = 0;
     for (auto& asset : Asset::All()) {
-        if (auto texture = asset.As<Texture>()) bytes += texture->Bytes();
+        const auto texture = asset.As<Texture>();
+        if (texture && texture->IsReady() == areReady) bytes += texture->Bytes();
     }
     return double(bytes) / (1 << 20);
 }
@@ -201,8 +202,8 @@ void MeasureScreen(const char* name, const std::string& commands, double own) {
     Screen::SetDrawn(true);
     for (int i = 0; i < 30 || Assets::IsBusy(); ++i) Frame();
     const Compared cost(5);
-    fmt::print("{}: {:.1f} ms a frame, {:.2f} times five bare layers; {:.0f} MiB of textures\n", name, cost.frame,
-               cost.times, TextureMegabytes() - own);
+    fmt::print("{}: {:.1f} ms a frame, {:.2f} times five bare layers; {:.0f} MiB of textures and {:.0f} packed\n",
+               name, cost.frame, cost.times, TextureMegabytes() - own, TextureMegabytes(false));
     Screen::SetDrawn(false);
 }
 

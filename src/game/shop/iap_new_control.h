@@ -2,7 +2,7 @@
 // The game's purchase procedure: what a product brings is unlocked and stored first; then the player is thanked, the
 // ads go, and everybody hears of it by BUY_PRODUCT_SUCCESS.
 
-#include "services/iap_new_procedure.h"
+#include "services/purchases/iap_new_procedure.h"
 
 namespace Velmira2 {
 

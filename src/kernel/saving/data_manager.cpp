@@ -18,6 +18,11 @@ bool KeepsFiles() { return Services::Account().GetAccountType() >= AccountType::
 } // namespace
 
 bool DataManagerBase::SaveLocalData(const std::string& json) {
+    // What was deleted with an account must not come back from memory.
+    if (isSaveLocal && DataManagerPool::storageDisabled) {
+        CLog::Warning("[" + DataKey() + "]数据存储功能被禁用了");
+        return isStored = false;
+    }
     auto& account = Services::Account();
     std::string digest;
     // A bare upload was asked for: it goes out unchanged, too.

@@ -8,10 +8,9 @@
 #include "play/common/figure.h"
 #include "play/common/person_colors.h"
 #include "play/common/photo_backdrop.h"
+#include "play/common/picture.h"
 #include "play/makeup/main_ui.h"
 #include "presentation/screens/ui_module.h"
-#include "resources/bundles/res_load_helper.h"
-#include "resources/bundles/resources_module.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -27,10 +26,6 @@ Vec2 CanvasSize() { return GameFrameEntry::GetModule<UIModule>()->canvas->GetRec
 float BodyFactor() { return CanvasSize().y / GameHelper::DesignScreenSize.height; }
 // On a long phone the cheeks stay in sight.
 float FaceFactor() { return std::min(BodyFactor(), CanvasSize().x / GameHelper::DesignScreenSize.width); }
-
-void Unload(Ptr<ResourcesInfo> picture) {
-    if (picture && !picture->released) GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(picture);
-}
 
 std::string Eye(const char* side) {
     return "eye/eye_" + std::to_string(GameControl::I()->MaterialIndex(MakeupMaterialType::EyeColor)) + side;
@@ -245,23 +240,9 @@ void Customer::EyePositionReset() {
 // The picture behind her
 
 void Customer::LoadPhotoBackground(const std::string& name) {
-    backgroundName = name;
-    ResLoadHelper::LoadTexture("PhotoBackground/" + name + ".png",
-                               [this, self = Ptr<MainUI>(&screen), name](Ptr<ResourcesInfo> info) {
-                                   if (info) ShowBackground(name, info);
-                               });
-}
-
-void Customer::ShowBackground(const std::string& name, Ptr<ResourcesInfo> loaded) {
-    const bool isWanted = !screen.IsDisposed() && name == backgroundName;
-    const auto picture = isWanted ? loaded->LoadSprite() : nullptr;
-    if (picture) {
-        const auto renderer = screen.Get<SpriteRenderer>("ScratchBackground");
-        renderer->sprite = picture;
-        renderer->color = BackgroundColor(name);
-        std::swap(background, loaded);
-    }
-    if (loaded != background) Unload(loaded);
+    const auto picture = screen.Get("ScratchBackground");
+    Picture::Show(picture, "PhotoBackground/" + name,
+                  [picture, color = BackgroundColor(name)] { picture->GetComponent<SpriteRenderer>()->color = color; });
 }
 
 // The neutral one takes the colour opposite to her hair, a little paler than her card on the home screen.
@@ -270,8 +251,6 @@ Color Customer::BackgroundColor(const std::string& name) const {
     const bool isNeutral = name == "background_default_1";
     return isNeutral && colors ? Lerp(colors->Person().ground, Color::White(), 0.2f) : Color::White();
 }
-
-void Customer::ReleaseBackground() { Unload(std::exchange(background, nullptr)); }
 
 void Customer::LoadDefaultPhotoBackground() {
     const auto game = GameControl::I();

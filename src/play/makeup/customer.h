@@ -4,7 +4,6 @@
 
 #include "engine/motion/tween.h"
 #include "game/tables/config_rows.h"
-#include "resources/bundles/resources_info.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -38,12 +37,11 @@ public:
     void Wave();
     void KeepStill(); // with open eyes, for the photo
 
-    // The picture behind her, by its texture in "PhotoBackground/"; the one before it is released.
+    // The picture behind her, by its texture in "PhotoBackground/"
     void LoadPhotoBackground(const std::string& name);
     void LoadDefaultPhotoBackground();
     void LoadThemeBackground();                           // the present theme of GameConsts
     Color BackgroundColor(const std::string& name) const; // that a picture is given
-    void ReleaseBackground();
 
 private:
     struct Stand {
@@ -60,15 +58,12 @@ private:
     void FollowWindow();
     bool MayBlink() const;
     Routine EyeBlinkRoutine();
-    void ShowBackground(const std::string& name, Ptr<GameFrame::ResourcesInfo> loaded);
 
     MainUI& screen;
     View view;
     Tween move, zoom;
     Vec2 canvasSize;
     bool isStill = false;
-    std::string backgroundName; // asked for last
-    Ptr<GameFrame::ResourcesInfo> background;
 };
 
 } // namespace Velmira2::UI::MainMenu

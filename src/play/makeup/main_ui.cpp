@@ -44,7 +44,6 @@ void MainUI::Dispose() {
     lists.Dispose();
     for (auto& [event, handler] : std::exchange(listeners, {})) MsgDispatcher::RemoveEventListener(event, handler);
     tool.ListenToTouches(false);
-    customer.ReleaseBackground();
     BaseUI::Dispose();
 }
 

@@ -49,7 +49,7 @@ void PlayControls::Bind() {
     SetBtnSaveVisible(false);
     screen.Get("BtnChangeBackGround")->SetActive(GameScreens::Exists("PhotoBackgroundUI"));
     screen.Get("Lights")->SetActive(GameControl::I()->PlayStepNumber == StepType::Makeup);
-    screen.Get("DiamondBg")->SetActive(GameControl::I()->GetChildMixClothOpenType() != 0);
+    ShowWayOut(true);
     ShowDiamonds();
     HideStepHeader();
 }
@@ -100,6 +100,7 @@ void PlayControls::LeaveSmallStep(void (GameControl::*to)()) {
     back.Show(false, true);
     next.Show(false, true);
     SetBtnSaveVisible(false);
+    SetMakeupProgressSliderVisible(false);
     screen.lists.SetMakeupScrollViewVisible(false);
     screen.tool.RemoveMakeupMaterial();
     screen.tool.RemoveMakeupAction();
@@ -116,6 +117,7 @@ void PlayControls::SaveAndSwitchProcess(int diamonds) {
 
 void PlayControls::ShowWayOut(bool isShown) {
     for (const char* name : {"BtnHome", "BtnSetting", "Bottom"}) screen.Get(name)->SetActive(isShown);
+    screen.Get("DiamondBg")->SetActive(isShown && GameControl::I()->GetChildMixClothOpenType() != 0);
 }
 
 // The family's clothes come with a second button, for a video.

@@ -18,7 +18,7 @@ public:
 
     SlidingWidget next, back, shutter, bodyList, bodyPreview, backFullBody, backgroundNext;
 
-    void ShowWayOut(bool isShown); // home, settings and the counter: not before the camera
+    void ShowWayOut(bool isShown); // home, settings, diamonds and the counter: not before the camera
     void SetBtnSaveVisible(bool isVisible);
     void SetMakeupProgress();                 // the row for the current big step
     void UpdateMakeupProgress(int smallStep); // from 1; one past the end: all done

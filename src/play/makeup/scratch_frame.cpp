@@ -27,7 +27,7 @@ struct Frame {
 
 constexpr Frame Frames[] = {
     {Step::FacialMask, "face_kuang", "face_center"},
-    {Step::Beard, "face_kuang", "face_center"},
+    {Step::Beard, "face_kuang"},
     {Step::ShaveEyebrow, "eyeline_kuang", nullptr, Mirrored::OnTheLeft},
     {Step::FaceWash, "face_kuang", "face_center"},
     {Step::Trowelling, "face_kuang", "face_center"},

@@ -173,7 +173,7 @@ void StepTool::Play(const std::string& animation, bool loop, std::function<void(
 
 void StepTool::WorkOn(Ref<SceneObject> point, const std::string& animation, std::function<void()> done) {
     PutTipOn(point);
-    isMaterialReady = false;
+    isMaterialReady = isHeld = false; // a finger that lifts now doesn't end the clip
     screen.touchPoints.SetTouchComponentsEnabled(false);
     point->SetActive(false);
     Play(animation, false, [this, done] {

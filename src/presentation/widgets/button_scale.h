@@ -12,8 +12,8 @@ class ButtonScale : public Component,
                     public PointerDownHandler,
                     public PointerUpHandler {
 public:
-    SHARED_TYPE(ButtonScale, Component, tweenTarget, showHover, hoverDuration, showPressed, pressedDuration,
-                IsRepeating)
+    SHARED_TYPE(ButtonScale, Component, tweenTarget, showHover, hoverDuration, showPressed, pressedScale,
+                pressedDuration, IsRepeating)
     Ref<SceneObject> tweenTarget; // nothing: its own object
     bool showHover = false;
     Vec3 hoverScale = Vec3::One();

@@ -58,7 +58,8 @@ void WhatsAppUI::ShowCustomer() {
         std::to_string(Random::Range(8, 20)) + ":" + std::to_string(Random::Range(10, 59));
     if (!customer) return;
     Get<Text>("name")->text = Translated(customer->guest_name);
-    UIExtension::SetSprite(Get<Image>("head_icon"), customer->TalkIcon, UIAtlasName::UIAtlas_Icon);
+    for (auto* head : {"head_icon", "Head_1", "Head_2", "Head_3", "Head_4"})
+        UIExtension::SetSprite(Get<Image>(head), customer->TalkIcon, UIAtlasName::UIAtlas_Icon);
 }
 
 void WhatsAppUI::Write(const std::string& bubble, const std::string& languageKey) {

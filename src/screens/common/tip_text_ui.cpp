@@ -1,7 +1,6 @@
 #include "screens/common/tip_text_ui.h"
 
 #include "engine/motion/tween.h"
-#include "engine/text/text.h"
 #include "game/base/n_logger.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
@@ -23,21 +22,33 @@ void TipTextUI::InitializeLater() {
     NLogger::Log("[TipTextUI] Awake");
 }
 
+Ref<Text> TipTextUI::Label(Ref<SceneObject> tip) {
+    const auto first = tip ? tip->Child(0) : nullptr;
+    return first ? first->GetComponent<Text>() : nullptr;
+}
+
+bool TipTextUI::IsStanding(const std::string& text) const {
+    return std::ranges::any_of(tipQueue, [&](auto& tip) {
+        const auto label = Label(tip);
+        return label && label->text == text;
+    });
+}
+
 void TipTextUI::PushTip(const std::string& languageKey) {
     if (!tipTemplate) return;
+    const std::string text = GameFrameEntry::GetModule<LangModule>()->Get(languageKey);
+    if (IsStanding(text)) return;
     const auto tip = SceneObject::Copy(tipTemplate, gameObject);
     tip->SetActive(true);
-    const auto first = tip->Child(0);
-    if (const auto label = first ? first->GetComponent<Text>() : nullptr)
-        label->text = GameFrameEntry::GetModule<LangModule>()->Get(languageKey);
+    if (const auto label = Label(tip)) label->text = text;
     AddTipToQueue(tip);
 }
 
 void TipTextUI::AddTipToQueue(Ref<SceneObject> tip) {
     tipQueue.push_back(tip);
     Run([=, this] { return TipShowRoutine(tip); });
-    if (int(tipQueue.size()) > TipControl::tipMaxCount) PlayTipHide(tipQueue.front());
     LiftOlderTips();
+    if (int(tipQueue.size()) > TipControl::tipMaxCount) PlayTipHide(tipQueue.front());
 }
 
 void TipTextUI::LiftOlderTips() {
@@ -60,9 +71,9 @@ void TipTextUI::PlayTipHide(Ref<SceneObject> tip) {
 }
 
 Routine TipTextUI::TipHideRoutine(Ref<SceneObject> tip) {
+    std::erase(tipQueue, tip); // at once: the next one that is too many sends another away
     TipControl::I()->PlayTipAnima(tip, outAnima, ShowUIType::ShowOut, TipControl::animaInTime);
     co_await Seconds(hideDelay);
-    if (!tipQueue.empty()) tipQueue.pop_front();
     SceneObject::Destroy(tip);
 }
 

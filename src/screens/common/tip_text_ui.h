@@ -1,7 +1,8 @@
 #pragma once
-// The short notices above every other screen: each new one lifts those before it. Opened by TipControl and never
-// closed.
+// The short notices above every other screen: each new one lifts those before it, and none comes twice at a time.
+// Opened by TipControl and never closed.
 
+#include "engine/text/text.h"
 #include "game/base/tip_control.h"
 #include "presentation/screens/base_ui.h"
 
@@ -18,6 +19,8 @@ public:
 
 private:
     static constexpr float hideDelay = 0.1f; // from the begin of its disappearance to its end
+    static Ref<Text> Label(Ref<SceneObject> tip);
+    bool IsStanding(const std::string& text) const;
     void AddTipToQueue(Ref<SceneObject> tip);
     void LiftOlderTips();
     Routine TipShowRoutine(Ref<SceneObject> tip);
@@ -25,7 +28,7 @@ private:
     void PlayTipHide(Ref<SceneObject> tip);
 
     TipAnima inAnima{}, outAnima{};
-    std::deque<Ref<SceneObject>> tipQueue; // the oldest first
+    std::deque<Ref<SceneObject>> tipQueue; // the oldest first, without those that are leaving
     Ref<SceneObject> tipTemplate;
 };
 

@@ -74,11 +74,18 @@ void FamilyMixUI::RefreshDiamondText() {
     Get<Text>("DiamondTxt")->text = std::to_string(GameControl::I()->GetDiamondsNum());
 }
 
-// Each points until its first use ever.
+// Each points until its first use ever. From then on the glove comes when she waits, to the one next thing.
 void FamilyMixUI::RefreshFingerTips() {
     const auto& model = GameControl::I()->makeupModel;
     Get("FingerImg")->SetActive(!model->IsMixShowFingerTip());
     Get("ChildFingerTip")->SetActive(!model->IsChildShowFingerTip());
+    const bool canMix = model->IsMixShowFingerTip() && Get<Button>("BtnMake")->IsEnabled();
+    const auto ask = [this](const char* button, bool isNext) {
+        Get<Animator>(button)->Play(isNext ? "ask" : "rest");
+    };
+    ask("BtnMake", canMix && NextMix());
+    ask("BtnMakeup", canMix && !NextMix());
+    ask("BtnTakePhoto", model->IsChildShowFingerTip());
 }
 
 void FamilyMixUI::CreateClothCells() {
@@ -136,11 +143,11 @@ void FamilyMixUI::StartMix(bool isVideo) {
 
 void FamilyMixUI::SetMixButtonsEnabled(bool isEnabled) {
     for (auto* button : {"BtnMake", "BtnMakeVideo", "BtnMakeup"}) Get<Button>(button)->SetEnabled(isEnabled);
+    RefreshFingerTips();
 }
 
 Routine FamilyMixUI::MixPartRoutine(bool isVideo) {
     GameControl::I()->makeupModel->SetIsMixShowFingerTip(true);
-    RefreshFingerTips();
     SetMixButtonsEnabled(false);
     UIExtension::SetSprite(Get<Image>("SuccessClothImg"), ChildPicture(NextMix()->ID), UIAtlasName::UIAtlas_Family,
                            true);
@@ -264,6 +271,7 @@ void FamilyMixUI::ShowView(ChildBackToLoadingType view) {
         clothItems[i]->gameObject->SetParent(places->ChildAt("Cloth_" + std::to_string(i + 1)));
         clothItems[i]->SetIsMix(isMix);
     }
+    RefreshFingerTips();
 }
 
 void FamilyMixUI::OnClothCellClick(MakeClothItem& cell) {

@@ -1,5 +1,6 @@
 #include "screens/home/character_item.h"
 
+#include "engine/motion/animation.h"
 #include "game/base/game_consts.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
@@ -37,7 +38,7 @@ void CharacterItem::RefreshCard() {
 }
 
 void CharacterItem::LoadCharacterModel(bool inSavedLook) {
-    HomeStage::LoadFigure(modelName, gameObject, FigureHeight,
+    HomeStage::LoadFigure(modelName, Get("BtnCharacter"), FigureHeight,
                           [self = Ptr<CharacterItem>(this), inSavedLook](Ref<SceneObject> loaded) {
                               self->figure = loaded;
                               if (inSavedLook)
@@ -57,6 +58,9 @@ void CharacterItem::RefreshLockState(Ref<SceneObject> lockEffect) {
     lockEffect->SetPosition(imgLock->sceneObject->Position());
     if (UnlockManager::Instance().CheckModelUnlockState(modelIndex)) lockEffect->SetActive(true);
 }
+
+void CharacterItem::ShowWhoIsFirst(bool isShown) { Get("WhoIsFirst")->SetActive(isShown); }
+void CharacterItem::PointAtWhoIsFirst() { Get<Animator>("WhoIsFirst")->Play("hop"); }
 
 void CharacterItem::PlayLockEffect() {
     const auto game = GameControl::I();

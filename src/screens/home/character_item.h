@@ -18,6 +18,8 @@ public:
     void RefreshLockState(Ref<SceneObject> lockEffect);
     void PlayLockEffect(); // once, on the card of a character who has just been unlocked
     void ResetCharacterModel();
+    void ShowWhoIsFirst(bool isShown); // before her who is locked: padlock, portrait and key
+    void PointAtWhoIsFirst();
 
 private:
     static constexpr float FigureHeight = 308;

@@ -1,15 +1,17 @@
 #pragma once
-// Lets the character below its object live: she breathes, sways a little on her feet, blinks and now and then waves.
-// Everybody has a time of her own.
+// Lets the character below its object live: she breathes, sways a little on her feet, blinks, also when she is touched,
+// and now and then waves. Everybody has a time of her own.
 
 #include "engine/motion/animation.h"
+#include "engine/widgets/pointer.h"
 
 namespace Velmira2::UI::MainMenu {
 
-class FigureLife : public Component {
+class FigureLife : public Component, public PointerDownHandler {
 public:
     SHARED_TYPE(FigureLife, Component)
     void OnUpdate() override;
+    void OnPointerDown(PointerEvent&) override { untilBlink = 0; }
 
 private:
     bool FindFigure(); // she is loaded late, and loaded anew when her look is reset

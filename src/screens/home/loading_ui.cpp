@@ -47,7 +47,7 @@ void LoadingUI::InitializeLater() {
     HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
     carouselRoutine = Run([this] { return CharacterCarouselRoutine(); });
     BindButtons();
-    AppUserManager::Instance->ShowAntiAddiction(false, 0);
+    AppUserManager::Instance->ShowAntiAddiction(false, 0, "", "");
     RefreshChristmasButton();
     ShowChristmasEntry();
     if (game->GetChildMixClothOpenType() == 0) ShowOutlet("BtnChildren", false);
@@ -143,7 +143,9 @@ void LoadingUI::OnUpdateCharacterName(const Args&) {
     ShowOutlet("BtnReset", isOpen);
     // Also a card that a finger brought to the middle is the one from which the arrows step.
     for (int place = 0; place < int(characterItems.size()); ++place) {
-        if (characterItems[place]->modelIndex == shownModelIndex) currentItemIndex = place;
+        const bool isCurrent = characterItems[place]->modelIndex == shownModelIndex;
+        if (isCurrent) currentItemIndex = place;
+        characterItems[place]->ShowWhoIsFirst(isCurrent);
     }
     RefreshModelArrows();
 }
@@ -154,7 +156,12 @@ void LoadingUI::OnCheckModelLockEffect(const Args&) {
 
 // The buttons
 
-void LoadingUI::StartCharacter() { GameControl::I()->SelectCharacterModel(); }
+void LoadingUI::StartCharacter() {
+    const auto game = GameControl::I();
+    if (!game->CharacterIsUnlock(game->ModelIndex)) characterItems[size_t(currentItemIndex)]->PointAtWhoIsFirst();
+    game->SelectCharacterModel();
+}
+
 void LoadingUI::OpenSetting() { GameScreens::Open("SettingUI"); }
 void LoadingUI::OpenShop() { GameScreens::Open("ShopUI"); }
 void LoadingUI::OpenMoreGames() { SDKToolManager::OpenOppoGameCenterStatic(); }

@@ -27,6 +27,12 @@ constexpr const char* PartsOfEverything[] = {"Velmira2.product.prop.2002", "Velm
 
 std::string TextOf(const char* key) { return GameFrameEntry::GetModule<LangModule>()->Get(key); }
 
+// Once the card's picture is there
+Task<void> TakeSizeOf(Ref<Image> background, std::string sprite, Ref<SceneObject> cell) {
+    co_await Until([=] { return !background || (background->sprite && background->sprite->name == sprite); });
+    if (background && cell) cell->SetSizeDelta(background->sceneObject->SizeDelta());
+}
+
 void SetHeight(Ref<SceneObject> object, float y) {
     const Vec3 at = object->LocalPosition();
     object->SetLocalPosition({at.x, y, at.z});
@@ -79,12 +85,13 @@ void ShopPackageItem::SetData(const ShopConfig& row) {
 
 void ShopPackageItem::ShowPictures() {
     const auto show = [](Ref<Image> image, const std::string& sprite) {
-        UIExtension::SetSpriteNow(image, sprite, UIAtlasName::UIAtlas_Shop, true);
+        UIExtension::SetSprite(image, sprite, UIAtlasName::UIAtlas_Shop, true);
     };
     const std::string id = std::to_string(myConfig.ID);
     const auto background = Get<Image>("ImgBg");
-    show(background, myConfig.ID == NoAdsPackage ? "bg2003" : "bg" + id);
-    gameObject->SetSizeDelta(background->sceneObject->SizeDelta());
+    const std::string card = myConfig.ID == NoAdsPackage ? "bg2003" : "bg" + id;
+    show(background, card);
+    TakeSizeOf(background, card, gameObject);
     show(Get<Image>("ImgIcon"), "icon" + id);
     if (IsEverything()) return;
     SetHeight(background->sceneObject, -50);

@@ -3,6 +3,7 @@
 #include "engine/base/files.h"
 #include "engine/base/random.h"
 #include "kernel/saving/app_setting.h"
+#include "kernel/saving/data_manager.h"
 #include "kernel/saving/file_manager.h"
 #include "kernel/saving/game_path.h"
 #include "kernel/text/platform_json.h"
@@ -36,6 +37,8 @@ template <class T> void Load(const std::string& path, T& record, const std::stri
 }
 
 template <class T> void Save(const std::string& path, const T& record, const std::string& title) {
+    if (GameFrame::DataManagerPool::storageDisabled)
+        return CLog::Warning("CashData: 数据存储功能被禁用了");
     const std::string json = GameFrame::PlatformJson::Write(record);
     CLog::SDKLog(title + json);
     FileManager::Instance().SaveFile(path, json);

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/base/numbers.h"
 #include "kernel/saving/app_setting.h"
+#include "kernel/saving/data_manager.h"
 #include "kernel/saving/file_manager.h"
 #include "kernel/saving/game_path.h"
 #include "kernel/text/platform_json.h"
@@ -134,6 +135,10 @@ std::vector<Commodity> Util::ReadCommodityInfo() {
     return ReadFile<std::vector<Commodity>>(CommodityFile()).value_or(std::vector<Commodity>());
 }
 bool Util::SaveCommodityInfo(const std::vector<Commodity>& owned) {
+    if (GameFrame::DataManagerPool::storageDisabled) {
+        CLog::Warning("IapCommodity: 数据存储功能被禁用了");
+        return false;
+    }
     return FileManager::Instance().SaveFileByEncrypt(CommodityFile(), GameFrame::PlatformJson::Write(owned));
 }
 void Util::DeleteCommodityInfo() { FileManager::Instance().DelFile(CommodityFile()); }

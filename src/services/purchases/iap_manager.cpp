@@ -1,4 +1,4 @@
-#include "services/iap_manager.h"
+#include "services/purchases/iap_manager.h"
 
 #include "engine/base/log.h"
 #include "kernel/tools/clog.h"
@@ -81,7 +81,8 @@ HostMessages IapManager::Messages() {
         {"startNewOrderCallback", OnNewOrder},
         {"platSucceedCallback", OnSucceeded},
         {"payFailedCallback", OnFailed},
-        {"getFailedOrdersByPlatCallback", [](auto& to, auto& text) { to.ProcessAbnormalOrders(false, ReadOrders(text)); }},
+        {"getFailedOrdersByPlatCallback",
+         [](auto& to, auto& text) { to.ProcessAbnormalOrders(false, ReadOrders(text)); }},
         {"getFixOrdersByPlatCallback", [](auto& to, auto& text) { to.ProcessAbnormalOrders(true, ReadOrders(text)); }},
         {"startRestoreStaticCallback", [](auto& to, auto& text) { to.OnRestoreOrders(ReadOrders(text)); }},
         {"getRefundProductCallback", OnRefunds},

@@ -8,7 +8,7 @@
 #include "engine/base/type.h"
 #include "engine/base/value.h"
 #include "engine/scene/routine.h"
-#include "services/product_table.h"
+#include "services/purchases/product_table.h"
 
 #include <set>
 
@@ -78,7 +78,7 @@ protected:
                          bool flagA, bool flagB);
     void BeginRestore();
     void QuerySubscription(const std::string& gameKey) const;
-    const ProductData* GetProductData(const std::string& gameKey) const;            // null when there is none
+    const ProductData* GetProductData(const std::string& gameKey) const;           // null when there is none
     const ProductData* FindProductByProductId(const std::string& productId) const; // of this game
     const OrderedMap<std::string, ProductData>& Products() const { return table.products; }
     const std::string& ProductKey() const { return table.productKey; }

@@ -1,11 +1,11 @@
-#include "services/iap_new_procedure.h"
+#include "services/purchases/iap_new_procedure.h"
 
 #include "kernel/saving/app_setting.h"
 #include "kernel/tools/clog.h"
 #include "presentation/lang/game_frame_lang.h"
 #include "presentation/sdk/sdk_extension.h"
 #include "sdk/analytics/report_manager.h"
-#include "services/iap_manager.h"
+#include "services/purchases/iap_manager.h"
 
 namespace VexSDK::Iap {
 

@@ -3,7 +3,7 @@
 
 #include "engine/text/text.h"
 #include "engine/widgets/widgets.h"
-#include "services/iap.h"
+#include "services/purchases/iap.h"
 
 namespace GameFrame {
 

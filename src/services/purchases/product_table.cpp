@@ -1,4 +1,4 @@
-#include "services/product_table.h"
+#include "services/purchases/product_table.h"
 
 #include "kernel/tools/clog.h"
 #include "sdk/core/bridge.h"

@@ -3,7 +3,7 @@
 
 #include "sdk/core/bridge.h"
 #include "sdk/core/sdk_manager.h"
-#include "services/iap_new_procedure.h"
+#include "services/purchases/iap_new_procedure.h"
 
 namespace VexSDK {
 

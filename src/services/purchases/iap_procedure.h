@@ -2,7 +2,7 @@
 // The simpler procedure: it remembers nothing and hands each kind of order to the game, by the store's product ids.
 
 #include "kernel/tools/clog.h"
-#include "services/iap.h"
+#include "services/purchases/iap.h"
 
 namespace VexSDK::Iap {
 

@@ -1,9 +1,9 @@
-#include "services/iap.h"
+#include "services/purchases/iap.h"
 
+#include "engine/base/application.h"
 #include "engine/base/log.h"
 #include "engine/base/time.h"
 #include "engine/content/web_request.h"
-#include "engine/base/application.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/saving/app_setting.h"
@@ -12,7 +12,7 @@
 #include "presentation/screens/confirm_tips.h"
 #include "sdk/analytics/report_manager.h"
 #include "sdk/core/util.h"
-#include "services/iap_manager.h"
+#include "services/purchases/iap_manager.h"
 
 namespace VexSDK::Iap {
 
@@ -23,7 +23,7 @@ DEFINE_TYPE(IIap)
 namespace {
 
 constexpr double UpdateFixOrdersTimes = 30, UpdateFailedOrdersTimes = 5; // seconds of play
-constexpr double LongestWait = 30;                                      // real seconds, before the player is asked
+constexpr double LongestWait = 30;                                       // real seconds, before the player is asked
 
 std::string Joined(const Texts& texts, const char* between) {
     std::string all;
@@ -268,7 +268,8 @@ void IIap::OnRestoreOrders(const std::vector<PlatformOrder>& orders) {
 const ProductData* IIap::FindSubscription(const std::string& gameKey, const std::string& purpose) const {
     const auto* product = GetProductData(gameKey);
     if (product && product->productType == IapDefine::subscription) return product;
-    CLog::IAPLog(purpose + (product ? "该商品不是订阅类型：GameKey=[" : "未找到对应商品配置：GameKey=[") + gameKey + "]");
+    CLog::IAPLog(purpose + (product ? "该商品不是订阅类型：GameKey=[" : "未找到对应商品配置：GameKey=[") + gameKey +
+                 "]");
     return nullptr;
 }
 

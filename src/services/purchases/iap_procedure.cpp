@@ -1,4 +1,4 @@
-#include "services/iap_procedure.h"
+#include "services/purchases/iap_procedure.h"
 
 namespace VexSDK::Iap {
 
@@ -6,8 +6,7 @@ DEFINE_TYPE(IapProcedureBase)
 
 const ProductData* IapProcedureBase::Find(const std::string& gameKey, const std::string& operation) const {
     const auto* product = GetProductData(gameKey);
-    if (!product && !Products().empty())
-        GameFrame::CLog::Log(operation + "错误,未找到GameKey[" + gameKey + "]");
+    if (!product && !Products().empty()) GameFrame::CLog::Log(operation + "错误,未找到GameKey[" + gameKey + "]");
     return product;
 }
 

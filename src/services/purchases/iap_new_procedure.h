@@ -3,7 +3,7 @@
 // game each product that it is to give.
 
 #include "sdk/core/util.h"
-#include "services/iap.h"
+#include "services/purchases/iap.h"
 
 namespace VexSDK::Iap {
 
@@ -50,7 +50,7 @@ private:
 
     std::optional<OrderedMap<std::string, Commodity>> ownedCommodities; // by GameKey, once they are read
     bool isStored = true;                                               // as they are now
-    bool designMode = false; // under review everything can be bought again
+    bool designMode = false;                                            // under review everything can be bought again
 };
 
 } // namespace VexSDK::Iap

@@ -1,8 +1,8 @@
-#include "services/iap_button.h"
+#include "services/purchases/iap_button.h"
 
 #include "kernel/tools/clog.h"
 #include "presentation/audio/ui_audio_manager.h"
-#include "services/iap_manager.h"
+#include "services/purchases/iap_manager.h"
 
 namespace GameFrame {
 

@@ -1,0 +1,104 @@
+// A whole make-up from outside, by a child who does what the screen shows her, whatever comes next.
+
+#include "flow.h"
+
+#include <fmt/format.h>
+#include <sys/stat.h>
+
+namespace {
+
+class MakeUp : public Flow {
+protected:
+    void SetUp() override {
+        Flow::SetUp();
+        ASSERT_EQ(mkfifo((folder / "answers").c_str(), 0600), 0);
+        game = popen(Run("--size 540x960 --data player").c_str(), "w");
+        answers.open(folder / "answers");
+    }
+    void TearDown() override {
+        if (game) pclose(game); // no more commands: it ends
+        Flow::TearDown();
+    }
+
+    Json Ask(const std::string& command) {
+        std::fprintf(game, "%s\n", command.c_str());
+        std::fflush(game);
+        std::string answer;
+        if (!std::getline(answers, answer)) throw std::runtime_error(command + " ended the game: " + Read("log"));
+        return Json::parse(answer);
+    }
+    void Do(const std::string& command) {
+        const Json answer = Ask(command);
+        if (!answer["ok"]) throw std::runtime_error(command + ": " + answer.dump());
+    }
+    void TapOnceThere(const std::string& button) {
+        Do("wait " + button);
+        Do("step 60"); // it has arrived
+        Do("tap " + button);
+    }
+
+    // Left, bottom, width and height, if it is there for her.
+    std::optional<std::array<float, 4>> Seen(const std::string& name) {
+        const Json found = Ask("find " + name);
+        if (!found["ok"] || !found["shown"] || !found["enabled"]) return std::nullopt;
+        return found["rect"].get<std::array<float, 4>>();
+    }
+    bool Rub(const std::string& name, int rows, float seconds, float fingerX = 0, float fingerY = 0) {
+        const auto place = Seen(name);
+        if (!place) return false;
+        const auto [left, bottom, width, height] = *place;
+        for (int row = 0; row < rows; ++row) {
+            const float y = bottom + height * (1 - (float(row) + 0.5f) / float(rows)) + fingerY;
+            Do(fmt::format("drag {},{} {},{} {}", std::max(1.f, left + fingerX), y,
+                           std::min(539.f, left + width + fingerX), y, seconds));
+        }
+        return true;
+    }
+    // The tip of a tool lies above the finger.
+    bool RubWithTool(const std::string& name, int rows, float seconds) { return Rub(name, rows, seconds, 15, -60); }
+
+    void DoWhatIsShown() {
+        if (RubWithTool("ScratchArea", 7, 0.4f)) return;
+        for (auto* ring : {"FaceAcne/acne_1", "FaceAcne/acne_2", "FaceAcne/acne_3", "FaceAcne/acne_4",
+                           "FaceAcne/acne_5", "FoundationPowder/foundation01", "FoundationPowder/foundation02",
+                           "FoundationPowder/foundation03", "FoundationPowder/foundation04"}) {
+            if (RubWithTool(ring, 1, 0.3f)) return; // she lifts her finger right in it
+        }
+        constexpr float UntilItFoams = 5;
+        if (Rub("FoundationTrowelling", 1, UntilItFoams) || Rub("FaceMask/Page14", 1, 0.4f) || Rub("WashHair", 4, 0.5f))
+            return;
+        if (Seen("MakeupMaterialRoot/HairCut")) {
+            for (auto* strand : {"haircut/strand_l1", "haircut/strand_l2", "haircut/strand_r1", "haircut/strand_r2"}) {
+                if (Rub(strand, 1, 0.3f)) return;
+            }
+        }
+        const std::string cell = "MakeupItem/MakeupIcon#2";
+        if (Seen(cell) && !Seen("MakeupItemSelect")) return Do("tap " + cell);
+        for (std::string button : {"BtnSave", "BtnOldSave", "BackgroundNextStep", "BtnNextStep"}) {
+            if (Seen(button)) return Do("tap " + button);
+        }
+    }
+
+    FILE* game = nullptr;
+    std::ifstream answers;
+};
+
+TEST_F(MakeUp, LeadsFromTheFirstPimpleOverThePhotoToTheNextGuest) {
+    TapOnceThere("BtnStart");
+    TapOnceThere("BtnMakeup");
+    Do("wait FaceAcne/acne_1");
+    for (int i = 0; i < 300 && !Seen("BtnShutter"); ++i) {
+        DoWhatIsShown();
+        Do("step 20");
+    }
+    TapOnceThere("BtnShutter");
+    Do("wait LikesNums");
+    TapOnceThere("BtnNext");
+    TapOnceThere("BtnSelectNewModel");
+    TapOnceThere("BtnStart");
+    TapOnceThere("BtnMakeup");
+    Do("wait Character_002");
+    for (auto& log : Ask("logs")["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+}
+
+} // namespace

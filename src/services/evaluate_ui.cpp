@@ -49,7 +49,7 @@ EvaluateUI::EvaluateUI(const std::string& param) {
     style = found == styles.end() ? EvaluateStyle::new2Point5 : found->second;
 }
 
-void EvaluateUI::Open(const std::string& param, Ref<SceneObject> dialog, Action closed) {
+void EvaluateUI::Open(const std::string& param, Ptr<Template> dialog, Action closed) {
     static auto& current = *new EvaluateUI(param); // of the whole run, in the style of its first showing
     if (current.root)
         current.root->SetActive(true);
@@ -81,14 +81,9 @@ void EvaluateUI::Close() {
     if (const auto closed = closeCallback) closed();
 }
 
-void EvaluateUI::Build(Ref<SceneObject> dialog) {
-    const auto screens = GameFrameEntry::GetModule<UIModule>();
-    const auto parent = screens->_GetUINode("UIMessage");
-    root = dialog;
-    if (root)
-        root->SetParent(parent, false);
-    else
-        root = Assets::BuiltIn<Template>("UI/EvaluateUI")->Instantiate(parent);
+void EvaluateUI::Build(Ptr<Template> dialog) {
+    if (!dialog) dialog = Assets::BuiltIn<Template>("UI/EvaluateUI");
+    root = dialog->Instantiate(GameFrameEntry::GetModule<UIModule>()->_GetUINode("UIMessage"));
     Fit();
     const OutletObjects outlets(root);
     const auto show = [&](const char* layout, bool isShown) {
@@ -183,6 +178,7 @@ void EvaluateUI::SetupStars(const OutletObjects& outlets) {
     for (auto& star : outlets.GetGameObject("NoChoise")->GetComponentsBelow<Button>(true))
         star->onClick.Add([this, name = star->sceneObject->name] { OnStarClick(name); });
     choiceGroup = outlets.GetGameObject("Choise");
+    choiceStars.clear(); // those of a game that has ended
     for (auto& star : choiceGroup->GetComponentsBelow<Image>(true)) choiceStars.push_back(star->sceneObject);
     choiceGroup->SetActive(false);
     falseButton->sceneObject->SetActive(false);

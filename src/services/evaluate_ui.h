@@ -14,11 +14,11 @@ enum class EvaluateStyle { Close, old, new2Point4, new2Point5, new2Point51, new3
 
 class EvaluateUI {
 public:
-    static void Open(const std::string& param, Ref<SceneObject> dialog, Action closed); // without one the built-in one
+    static void Open(const std::string& param, Ptr<Template> dialog, Action closed); // without one the built-in one
 
 private:
     explicit EvaluateUI(const std::string& param);
-    void Build(Ref<SceneObject> dialog);
+    void Build(Ptr<Template> dialog);
     void Fit() const;
     void Close();
     void CountShowing() const;

@@ -62,10 +62,10 @@ bool AppUserManager::IsCanAskForReward(const std::string& parameter) {
 
 bool AppUserManager::ShowEvaluate_M(Action CloseBackCall) {
     if (!IsCanShowEvaluate()) return false;
-    Ref<SceneObject> dialog;
+    Ptr<Template> dialog;
     try {
         if (const auto all = ResourceCollection::Load()) {
-            if (all->domainGroup != DomainGroup::None && all->Evaluate) dialog = all->Evaluate->Instantiate(nullptr);
+            if (all->domainGroup != DomainGroup::None) dialog = all->Evaluate;
             CLog::SDKLog(Format("评价采取域名[{0}]的资源[{1}]", all->domainGroup, dialog ? dialog->name : ""));
         }
     } catch (const std::exception& error) { CLog::Warning(std::string("线上评价异常：") + error.what()); }
@@ -80,15 +80,13 @@ bool AppUserManager::ShowEvaluate_M(DomainGroup domainGroup, Action CloseBackCal
         CLog::Warning(Format("显示评价失败：请导入对应域名[{0}]的相应评价资源", domainGroup));
         return false;
     }
-    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), layout->Instantiate(nullptr),
-                               std::move(CloseBackCall));
+    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), layout, std::move(CloseBackCall));
     return true;
 }
 
 bool AppUserManager::ShowEvaluate_M(Ptr<Template> dialog, Action CloseBackCall) {
     if (!IsCanShowEvaluate()) return false;
-    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter),
-                               dialog ? dialog->Instantiate(nullptr) : nullptr, std::move(CloseBackCall));
+    Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), dialog, std::move(CloseBackCall));
     return true;
 }
 

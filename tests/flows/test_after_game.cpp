@@ -21,6 +21,9 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
             "tap BodyItem/DiImg#4",
             "step 5",
             "tap MakeupItem/MakeupIcon#2",
+            "tap BodyItem/DiImg#5",
+            "step 5",
+            "tap MakeupItem/MakeupIcon#2",
             "wait BtnBodyPreview",
             "step 40",
             "tap BtnBodyPreview",
@@ -48,9 +51,9 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
             "quit",
         },
         options);
-    EXPECT_THAT(answers[23]["text"], testing::EndsWith(" likes"));
-    EXPECT_EQ(answers[30]["text"], "Nia");
-    for (auto& log : answers[31]["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    EXPECT_THAT(answers[26]["text"], testing::EndsWith(" likes"));
+    EXPECT_EQ(answers[33]["text"], "Nia");
+    for (auto& log : answers[34]["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
     const auto pictures = fs::directory_iterator(folder / "player/Pictures/Velmira 2");
     EXPECT_EQ(std::distance(begin(pictures), end(pictures)), 1);
 

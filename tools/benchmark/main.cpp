@@ -202,8 +202,8 @@ void MeasureScreen(const char* name, const std::string& commands, double own) {
     Screen::SetDrawn(true);
     for (int i = 0; i < 30 || Assets::IsBusy(); ++i) Frame();
     const Compared cost(5);
-    fmt::print("{}: {:.1f} ms a frame, {:.2f} times five bare layers; {:.0f} MiB of textures and {:.0f} packed\n",
-               name, cost.frame, cost.times, TextureMegabytes() - own, TextureMegabytes(false));
+    fmt::print("{}: {:.1f} ms a frame, {:.2f} times five bare layers; {:.0f} MiB of textures and {:.0f} packed\n", name,
+               cost.frame, cost.times, TextureMegabytes() - own, TextureMegabytes(false));
     Screen::SetDrawn(false);
 }
 

@@ -23,11 +23,12 @@ struct Frame {
     const char* place = nullptr; // a part of the customer; none: the painted one
     Mirrored mirrored = Mirrored::Never;
     const char* rightPlace = nullptr; // for the right side
+    float height = 1;                 // a part of the outline's own
 };
 
 constexpr Frame Frames[] = {
     {Step::FacialMask, "face_kuang", "face_center"},
-    {Step::Beard, "face_kuang"},
+    {.step = Step::Beard, .outline = "face_kuang", .height = 0.55f},
     {Step::ShaveEyebrow, "eyeline_kuang", nullptr, Mirrored::OnTheLeft},
     {Step::FaceWash, "face_kuang", "face_center"},
     {Step::Trowelling, "face_kuang", "face_center"},
@@ -60,6 +61,7 @@ Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<voi
     if (frame != std::end(Frames)) {
         const bool isRight = game->curOperateDirection == OperateDirection::Right;
         UIExtension::SetSprite(area->GetComponent<Image>(), frame->outline, UIAtlasName::UIAtlas_ScratchArea, true);
+        area->SetLocalScale({scale, scale * frame->height, scale});
         if (frame->mirrored == Mirrored::OnTheLeft && !isRight) area->SetLocalEuler({0, 180, 0});
         const char* name = isRight && frame->rightPlace ? frame->rightPlace : frame->place;
         if (const auto place = name ? screen.customer.Part(name) : nullptr) area->SetPosition(place->Position());

@@ -1,9 +1,9 @@
 #!/usr/bin/env python3
 """Everything a player can choose stands here: the script writes its rows and its icons.
 
-Change the lists below and run the script. It writes MakeupItemConfig, ManicureItemConfig, ShopConfig, the atlases
-character_001 to _005 and com_fullbody, and the textures of the nail game. Rows that it doesn't know stay in the tables
-as they are: who drops an item here deletes its rows there. The other tables are written by hand.
+Change the lists below and run the script. It writes MakeupItemConfig, ChristmasSystemConfig, ManicureItemConfig,
+ShopConfig, the atlases character_001 to _005 and com_fullbody, and the textures of the nail game. Rows that it doesn't
+know stay in the tables as they are: who drops an item here deletes its rows there. The other tables are written by hand.
 """
 import json
 from pathlib import Path
@@ -60,6 +60,12 @@ LOCKED |= {(name, piece): BY_PACKAGE for name in PACKAGE_TYPES for piece in PACK
 PRICES = {2001: 1.99, 2002: 2.99, 2003: 2.99, EVERYTHING: 3.99}  # 2001: no more ads
 VIDEOS = {2004: 3}  # watched for a package without a price
 
+# The gifts of the Christmas activity, one for each guest: the piece and the number of its icon. So many points lie
+# between them.
+GIFTS = [("headgear", 13, 1), ("bag", 12, 3), ("headgear", 14, 2), ("headgear", 15, 5), ("dress", 12, 4)]
+GIFT_SCORE = 60
+ACTIVITY_PIECES = [("earring", 8), ("makeup", 7)]  # whoever puts them on gets more points
+
 # What the tool that paints a piece wears, from the first piece on.
 TINTS = {
     "eyeshadow": "#7A4BD0 #E5306E #1E8FD0 #F39A12 #17A366 #FF8F83 #4E2A9E #12C2A0".split(),
@@ -108,7 +114,13 @@ MANICURE_PICTURES = [
 FORM_HEIGHTS = [600, 652, 752, 840, 744]
 
 
+def with_gift(character, name, pieces):
+    return pieces + [piece for other, piece, _ in GIFTS[character - 1 : character] if other == name]
+
+
 def unlock_condition(character, name, piece):
+    if (name, piece) == GIFTS[character - 1][:2]:
+        return [{"datas": [4, GIFT_SCORE * character]}]
     how = LOCKED.get((name, piece))
     if how == BY_VIDEO:
         return [{"datas": [1, ITEM_VIDEO]}]
@@ -129,7 +141,7 @@ def best_match(name, piece):
 def makeup_items():
     for character in range(1, len(LOOKS) + 1):
         for kind, name, pieces in MAKEUP:
-            for piece in pieces:
+            for piece in with_gift(character, name, pieces):
                 item = character * 10000 + kind * 100 + piece
                 yield {
                     "ID": item,
@@ -141,9 +153,21 @@ def makeup_items():
                     "UnlockCondition": unlock_condition(character, name, piece),
                     "BestMatchMaterial": best_match(name, piece),
                     "IsNewMaterial": False,
-                    "IsActivityMaterial": False,
+                    "IsActivityMaterial": (name, piece) in ACTIVITY_PIECES,
                     "Tint": TINTS[name][piece - 1] if name in TINTS else "",
                 }
+
+
+def christmas_gifts():
+    for guest, (name, _, icon) in enumerate(GIFTS, 1):
+        is_clothes = any(kind >= FIRST_CLOTHES for kind, other, _ in MAKEUP if other == name)
+        yield {
+            "ID": guest,
+            "Score": GIFT_SCORE * guest,
+            "GiftIcon": f"gift_{icon}",
+            "ModelIndex": guest,
+            "JumpStepNum": 2 if is_clothes else 1,
+        }
 
 
 def manicure_items():
@@ -240,12 +264,15 @@ def write_atlas(name, sprites):
 
 if __name__ == "__main__":
     write_table("MakeupItemConfig", makeup_items())
+    write_table("ChristmasSystemConfig", christmas_gifts())
     write_table("ManicureItemConfig", manicure_items())
     write_table("ShopConfig", shop())
-    everybody = [(name, piece) for kind, name, pieces in MAKEUP if kind >= FIRST_CLOTHES for piece in pieces]
+    everybody = [(name, piece) for kind, name, pieces in MAKEUP if kind >= FIRST_CLOTHES
+                 for piece in pieces + [piece for other, piece, _ in GIFTS if other == name]]
     write_atlas("com_fullbody", [icon(f"com_{name}_{piece}", LOOKS[0], name, piece) for name, piece in everybody])
-    own = [(name, piece) for kind, name, pieces in MAKEUP if kind < FIRST_CLOTHES for piece in pieces]
     for character, look in enumerate(LOOKS, 1):
+        own = [(name, piece) for kind, name, pieces in MAKEUP if kind < FIRST_CLOTHES
+               for piece in with_gift(character, name, pieces)]
         sprites = [icon(f"q0{character}_{name}_{piece}", look, name, piece) for name, piece in own]
         write_atlas(f"character_00{character}", sprites)
     gifts = [(name, piece) for name in PACKAGE_TYPES for piece in PACKAGES.values()]

@@ -116,8 +116,14 @@ TEST_F(Pages, AStillPictureChangesWithWhatIsBelowIt) {
     room->AddComponent<Still>();
     auto wall = Part(room), floor = Part(room, {0, -100});
     ASSERT_TRUE(RunFramesUntil([&] { return IsReady(wall) && IsReady(floor); }));
+    auto picture = [] {
+        const auto all = Asset::All();
+        return *std::ranges::find(all, "room", [](auto& asset) { return asset->name; });
+    };
     EXPECT_EQ(Drawn(), 1);
+    const Ref<Asset> first = picture();
     EXPECT_EQ(Middle(), RedPixel);
+    EXPECT_EQ(picture(), first) << "it isn't drawn again without need";
     wall->color = {0, 0, 0, 1};
     EXPECT_EQ(Middle(), (Pixel{0, 0, 0, 255}));
     room->AddComponent<CanvasGroup>()->alpha = 0;

@@ -47,6 +47,10 @@ protected:
         kill(std::stoi(Read("pid")), SIGKILL);
         pclose(game);
     }
+    // What "logs" answered.
+    static void ExpectNoErrors(const Json& logs) {
+        for (auto& log : logs["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    }
     std::string Read(const char* file) const {
         std::ifstream in(folder / file, std::ios::binary);
         return {std::istreambuf_iterator<char>(in), {}};

@@ -16,6 +16,9 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
             "wait BtnDressup",
             "step 30",
             "tap BtnDressup",
+            "wait OK_Btn",
+            "step 30",
+            "tap OK_Btn",
             "wait MakeupItem/MakeupIcon#2",
             "step 60",
             "tap BodyItem/DiImg#4",
@@ -35,7 +38,7 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
             "tap BtnShutter",
             // the result, and her photo among the pictures of the device
             "wait LikesNums",
-            "step 120",
+            "step 20",
             "tap Save_Btn",
             "step 10",
             "find LikesNums",
@@ -51,9 +54,9 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
             "quit",
         },
         options);
-    EXPECT_THAT(answers[26]["text"], testing::EndsWith(" likes"));
-    EXPECT_EQ(answers[33]["text"], "Nia");
-    for (auto& log : answers[34]["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    EXPECT_THAT(answers[29]["text"], testing::EndsWith(" likes"));
+    EXPECT_EQ(answers[36]["text"], "Nia");
+    ExpectNoErrors(answers[37]);
     const auto pictures = fs::directory_iterator(folder / "player/Pictures/Velmira 2");
     EXPECT_EQ(std::distance(begin(pictures), end(pictures)), 1);
 

@@ -16,6 +16,9 @@ TEST_P(DressUp, IsWornTomorrowAlthoughThePhoneDiedAtTheFlash) {
             "wait BtnDressup",
             "step 30",
             "tap BtnDressup",
+            "wait OK_Btn",
+            "step 30",
+            "tap OK_Btn",
             // an outfit: top and pants give way to a dress, and the shoes complete it
             "wait MakeupItem/MakeupIcon#2",
             "step 60",
@@ -59,7 +62,7 @@ TEST_P(DressUp, IsWornTomorrowAlthoughThePhoneDiedAtTheFlash) {
         const Json answer = Json::parse(line);
         EXPECT_TRUE(answer["ok"]) << line;
         if (!answer.contains("logs")) continue;
-        for (auto& log : answer["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+        ExpectNoErrors(answer);
     }
 
     const auto home = Play(

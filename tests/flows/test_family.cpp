@@ -12,6 +12,13 @@ protected:
                                                 "step 240",      "tap BtnNext",  "wait BtnGoMake",  "step 90",
                                                 "tap BtnGoMake", "wait BtnMake", "step 60"};
 
+    // On the third day an invitation would lie above home.
+    void SetUp() override {
+        Flow::SetUp();
+        fs::create_directories(folder / "player");
+        std::ofstream(folder / "player/host.json") << R"({"answers": {"getStartNum": 1}})";
+    }
+
     // The answers to what follows the machine's coming.
     std::vector<Json> PlayOn(const std::vector<std::string>& more) {
         auto commands = toTheMachine;
@@ -58,7 +65,7 @@ TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
     EXPECT_TRUE(first[14]["shown"]);
     EXPECT_FALSE(first[15]["shown"]);
     EXPECT_EQ(first[20]["text"], "X40");
-    for (auto& log : first[25]["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    ExpectNoErrors(first[25]);
 
     // Tomorrow the diamonds are still there. Whoever leaves during a mix has paid nothing.
     const auto second = PlayOn({"find DiamondTxt", "tap BtnMake", "step 270", "tap BtnHome", "wait BtnStart", "quit"});

@@ -12,7 +12,7 @@ TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
     auto first = Play(commands);
     const auto home = Read("home.png"), modes = Read("modes.png"), back = Read("back.png");
     EXPECT_NE(home, modes);
-    for (auto& line : first[13]["logs"]) EXPECT_THAT(line["type"], testing::AnyOf("Log", "Warning")) << line["text"];
+    ExpectNoErrors(first[13]);
 
     auto second = Play(commands);
     for (size_t i = 0; i < std::min(first.size(), second.size()); ++i) {

@@ -86,6 +86,7 @@ protected:
 TEST_F(MakeUp, LeadsFromTheFirstPimpleOverThePhotoToTheNextGuest) {
     TapOnceThere("BtnStart");
     TapOnceThere("BtnMakeup");
+    TapOnceThere("OK_Btn"); // of her letter
     Do("wait FaceAcne/acne_1");
     for (int i = 0; i < 300 && !Seen("BtnShutter"); ++i) {
         DoWhatIsShown();
@@ -97,8 +98,9 @@ TEST_F(MakeUp, LeadsFromTheFirstPimpleOverThePhotoToTheNextGuest) {
     TapOnceThere("BtnSelectNewModel");
     TapOnceThere("BtnStart");
     TapOnceThere("BtnMakeup");
+    TapOnceThere("OK_Btn"); // of her letter
     Do("wait Character_002");
-    for (auto& log : Ask("logs")["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    ExpectNoErrors(Ask("logs"));
 }
 
 } // namespace

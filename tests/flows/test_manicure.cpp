@@ -40,13 +40,13 @@ TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
                                             "logs",
                                             "quit"}),
                            options);
-    const auto answer = [&](size_t command) { return game.at(ToTheHand.size() + command); };
+    const auto answer = [&](size_t command) -> const Json& { return game.at(ToTheHand.size() + command); };
     EXPECT_FALSE(answer(0)["shown"]);
     EXPECT_TRUE(answer(1)["shown"]);
     EXPECT_FALSE(answer(5)["shown"]);
     EXPECT_FALSE(answer(6)["shown"]);
     EXPECT_TRUE(answer(13)["shown"]);
-    for (auto& log : answer(19)["logs"]) EXPECT_THAT(log["type"], testing::AnyOf("Log", "Warning")) << log["text"];
+    ExpectNoErrors(answer(19));
     EXPECT_EQ(std::distance(fs::directory_iterator(folder / "player/LocalFile/Velmira2/nail"), {}), 5);
 }
 

@@ -146,7 +146,7 @@ private:
             }
             wanted[place->second].choices.insert(choice);
         }
-        if (const std::string page = element.Take("page"); !page.empty()) {
+        if (const std::string page = IsNode(element) ? element.Take("page") : ""; !page.empty()) {
             choice = page;
         } else if (choice.empty() && element.Get("active") == "false" && !switched.contains(&element)) {
             choice = fmt::format("{:04}", ++choices);

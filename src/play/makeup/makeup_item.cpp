@@ -47,7 +47,8 @@ bool IsLocked(const MakeupItemConfig& row) {
     case MakeupUnlockType::Purchase:
         return !UnlockManager::Instance().CheckItemUnlockState(row.MakeupMaterialID) && GameScreens::Exists("ShopUI");
     case MakeupUnlockType::ChristmasScore:
-        return game->activityModel->ChristmasScore() < value && GameScreens::Exists("ChristmasMainTipUI");
+        // Out of season nobody could open it.
+        return game->IsOpenCristmasActivity() && game->activityModel->ChristmasScore() < value;
     }
     return false;
 }

@@ -33,6 +33,11 @@ void ChirstmasRewardUI::BuildGiftList() {
         cell->SetData(icon);
         giftItems.push_back(cell);
     }
+    // Several share the place of one.
+    const auto place = Get("GetRewardContent");
+    const float needed = Get("GetRewardItem")->GetRect().width * float(giftItems.size());
+    const float scale = std::min(1.0f, place->GetRect().width / std::max(needed, 1.0f));
+    place->SetLocalScale({scale, scale, 1});
 }
 
 void ChirstmasRewardUI::SpinTitleLight() {

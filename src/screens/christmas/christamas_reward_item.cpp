@@ -1,5 +1,6 @@
 #include "screens/christmas/christamas_reward_item.h"
 
+#include "engine/motion/animation.h"
 #include "game/base/button_clicks.h"
 #include "game/base/tip_control.h"
 #include "game/play/game_control.h"
@@ -25,6 +26,8 @@ void ChristamasRewardItem::SetData(const ChristmasSystemConfig& row, bool isLock
     Get("LockBg")->SetActive(isLocked);
     Get("BtnJump")->SetActive(!isLocked);
 }
+
+void ChristamasRewardItem::ShowAsNext() { Get<Animator>("Gift")->Play("next"); }
 
 // The game itself asks before it begins a finished look anew.
 void ChristamasRewardItem::JumpToGiftStep() {

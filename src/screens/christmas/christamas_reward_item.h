@@ -11,6 +11,7 @@ public:
     SHARED_TYPE(ChristamasRewardItem, GameFrame::BaseItem)
     void InitializeLater() override;
     void SetData(const ChristmasSystemConfig& row, bool isLocked);
+    void ShowAsNext(); // the first of those that are locked
 
 private:
     void JumpToGiftStep();

@@ -80,6 +80,7 @@ void ChristmasActivityUI::BuildRewardTrack() {
         const auto row = New<ChristamasRewardItem>();
         row->Instantiate(Get<UIOutlet>("ChristamasRewardItem"), rows);
         row->SetData(*gifts[size_t(i)], i >= track.reached);
+        if (i == track.reached) row->ShowAsNext();
         rewardItems.push_back(row);
     }
 

@@ -8,9 +8,9 @@ namespace Velmira2::UI::MainMenu {
 struct RewardTrack {
     RewardTrack(const RowList<ChristmasSystemConfig>& gifts, int score); // the cheapest first
 
-    int reached = 0;         // gifts
-    bool hasMarker = false;  // the score stands between two gifts, or before the first
-    float filledRows = 0;    // from below; up to the middle of a row is its gift
+    int reached = 0;        // gifts
+    bool hasMarker = false; // the score stands between two gifts, or before the first
+    float filledRows = 0;   // from below; up to the middle of a row is its gift
     bool IsComplete() const { return isComplete; }
 
 private:

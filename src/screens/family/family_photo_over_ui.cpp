@@ -7,8 +7,8 @@
 #include "game/base/video_button.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
-#include "game/play/photo_control.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "screens/result/latest_photo.h"
 #include "screens/result/likes.h"
 #include "services/app_user_manager.h"
 
@@ -41,7 +41,7 @@ void FamilyPhotoOverUI::InitializeLater() {
         OnDoubleRewardResult(isWatched);
     });
     Run([this] { return RibbonEffectRoutine(); });
-    ShowFamilyPhoto();
+    ShowLatestPhoto(*this);
     likesSequence = RollLikes(Get<Text>("LikesNums"));
     Get<Text>("RewardTxt")->text = "X" + std::to_string(GameControl::I()->MixScore);
 }
@@ -59,16 +59,6 @@ void FamilyPhotoOverUI::RefreshDiamondText() {
 Routine FamilyPhotoOverUI::RibbonEffectRoutine() {
     co_await Seconds(0.3);
     if (!IsDisposed()) Get("Match_Effect_caidai")->SetActive(true);
-}
-
-void FamilyPhotoOverUI::ShowFamilyPhoto() {
-    const auto photo = Get<Image>("ImgAvatar");
-    if (const auto latest = PhotoControl::I()->CurSprite) photo->sprite = latest;
-    const float scale = GetArg<float>(0);
-    if (scale == 0) return;
-    const auto place = photo->sceneObject;
-    place->SetLocalScale({scale, scale, scale});
-    place->SetAnchoredPosition({place->AnchoredPosition().x, float(GetArg<int>(1))});
 }
 
 // The ways out. A video may end after another one was taken.

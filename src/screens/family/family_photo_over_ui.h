@@ -15,7 +15,6 @@ public:
     void Dispose() override;
 
 private:
-    void ShowFamilyPhoto();
     void RefreshDiamondText();
     void OnDiamondChange(const Args&) { RefreshDiamondText(); }
     Routine RibbonEffectRoutine();

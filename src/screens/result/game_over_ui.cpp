@@ -7,7 +7,7 @@
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
-#include "game/play/photo_control.h"
+#include "screens/result/latest_photo.h"
 #include "screens/result/likes.h"
 #include "screens/result/next_game.h"
 #include "services/app_user_manager.h"
@@ -41,13 +41,7 @@ void GameOverUI::InitializeLater() {
 void GameOverUI::SetupAvatar() {
     UIExtension::SetSprite(Get<Image>("CharacterHead"), "head_" + std::to_string(GameControl::I()->ModelIndex),
                            UIAtlasName::UIAtlas_Icon);
-    const auto photo = Get<Image>("ImgAvatar");
-    if (const auto latest = PhotoControl::I()->CurSprite) photo->sprite = latest;
-    const float scale = GetArg<float>(0);
-    if (scale == 0) return;
-    const auto place = photo->sceneObject;
-    place->SetLocalScale({scale, scale, scale});
-    place->SetAnchoredPosition({place->AnchoredPosition().x, float(GetArg<int>(1))});
+    ShowLatestPhoto(*this);
 }
 
 Routine GameOverUI::GameOverReportRoutine() {
@@ -75,12 +69,12 @@ Routine GameOverUI::ChristmasOverTipRoutine() {
     co_await Seconds(1.5);
     if (IsDisposed()) co_return;
     Get("ImgPop")->SetActive(false);
-    if (!isUploaded) GameScreens::Open("ChristmasOverTipUI"); // it offers the same look
+    if (!isDecided) GameScreens::Open("ChristmasOverTipUI");
 }
 
 void GameOverUI::OnClickBtnUpload() {
     Get<Button>("BtnUpload")->interactable = false;
-    isUploaded = true;
+    isDecided = true;
     CustomReportManager::Instance().ChristmasUploadProgress();
     GameControl::I()->UploadChristmasMakeup();
 }
@@ -97,6 +91,7 @@ void GameOverUI::OnClickShareBtn() {
 void GameOverUI::OnClickBtnNext() {
     const bool isManicure = GameControl::I()->PlayStepNumber == StepType::Manicure;
     if (!isManicure && !nextEnabled) return;
+    isDecided = true;
     LeaveResult(Ptr<GameOverUI>(this), isManicure ? BackToGameChoice : GoOnAfterGame);
 }
 

@@ -1,0 +1,66 @@
+// From a finished look over the gift tree into the next game, from outside.
+
+#include "flow.h"
+
+namespace {
+
+class Christmas : public Flow {};
+
+TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
+    const auto answers = Play(
+        {
+            "wait BtnStart",
+            "tap BtnStart",
+            "wait BtnDressup",
+            "step 30",
+            "tap BtnDressup",
+            "wait OK_Btn",
+            "step 30",
+            "tap OK_Btn",
+            "wait MakeupItem/MakeupIcon#2",
+            "step 60",
+            "tap BodyItem/DiImg#4",
+            "step 5",
+            "tap MakeupItem/MakeupIcon#2",
+            "tap BodyItem/DiImg#5",
+            "step 5",
+            "tap MakeupItem/MakeupIcon#2",
+            "wait BtnBodyPreview",
+            "step 40",
+            "tap BtnBodyPreview",
+            "wait BackgroundNextStep",
+            "step 40",
+            "tap BackgroundNextStep",
+            "wait BtnShutter",
+            "step 40",
+            "tap BtnShutter",
+            // the offer to send it in
+            "wait Panel/BtnBack",
+            "step 30",
+            "tap Panel/BtnBack",
+            "wait BtnMyMakeup",
+            "step 30",
+            "find NowScoreTxt",
+            "tap BtnMyMakeup",
+            "step 10",
+            "tap Card/PhotoImg",
+            "step 30",
+            "tap CloseBigPhotoBtn",
+            "tap BtnHome",
+            // the tree again, from home, and on to a make-up
+            "wait BtnStart",
+            "step 60",
+            "tap BtnChristmas",
+            "wait BtnJoin",
+            "step 30",
+            "tap BtnJoin",
+            "wait FaceAcne/acne_1",
+            "logs",
+            "quit",
+        },
+        "--data player");
+    EXPECT_EQ(answers[30]["text"], "8");
+    ExpectNoErrors(answers[44]);
+}
+
+} // namespace

@@ -287,7 +287,7 @@ void StandIn::AnswerAboutAds() {
 }
 
 void StandIn::ActOnAds() {
-    auto remembers = [this](const char* method, bool Remembered::*state, bool value) {
+    auto remembers = [this](const char* method, bool Remembered::* state, bool value) {
         effects[method] = [=, this](auto&, auto&) {
             store.data.*state = value;
             store.Save();

@@ -3,6 +3,7 @@
 #include "services/ads_manager.h"
 #include "services/app_user_manager.h"
 #include "services/purchases/iap_manager.h"
+#include "services/server/http_manager.h"
 
 namespace VexSDK {
 
@@ -27,6 +28,15 @@ struct Account : GameFrame::AccountServices {
     bool IsLogining() override { return Procedure() && Procedure()->IsLogining(); }
     AccountType GetAccountType() override { return ILoginProcedure::accountType; }
     bool IsUseServer() override { return AppUserManager::IsUseServer(); }
+
+    void QueueUploadData(const std::string& key, const std::string& json) override {
+        HttpManager::Instance()->QueueUploadData(key, json);
+    }
+    void RequestServerTime() override { HttpManager::Instance()->RequestServerTime(); }
+    void RequestVersions() override { HttpManager::Instance()->RequestDataVersions(); }
+    void RequestPlayerData(const std::vector<std::string>& keys) override {
+        HttpManager::Instance()->RequestPlayerData(keys);
+    }
 
 private:
     static ILoginProcedure* Procedure() {

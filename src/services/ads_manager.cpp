@@ -32,6 +32,7 @@ HostMessages AdsManager::Messages() {
     return {
         {"afterVideo", [this](auto& text) { afterVideo(text); }},
         {"setVideoButtonStatus", [this](auto& text) { setVideoButtonStatus(text); }},
+        {"requestGameOverBigAdsCallback", [this](auto& text) { requestGameOverBigAdsCallback(text); }},
         {"showInterstitialResult",
          [this](auto& text) {
              CLog::AdsLog("Ads:收到插屏打开结果回调：" + text);

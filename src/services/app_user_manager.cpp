@@ -3,8 +3,10 @@
 #include "engine/content/bundle.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "kernel/text/platform_json.h"
 #include "kernel/tools/clog.h"
 #include "presentation/screens/ui_module.h"
+#include "services/server/server_records.h"
 
 namespace VexSDK {
 
@@ -12,8 +14,14 @@ using namespace GameFrame;
 
 DEFINE_TYPE(AppUserManager)
 
-// The game server's codes for a login that is missing, invalid, or replaced by one elsewhere
-constexpr int InvalidLogin[] = {1004, 1006, 1019};
+namespace {
+struct DynamicLinksData {
+    std::string title, content, urlparam;
+    RECORD(DynamicLinksData, title, content, urlparam)
+};
+} // namespace
+
+constexpr int InvalidLogin[] = {HttpErrorCode::TOKEN_NO, HttpErrorCode::TOKEN_INVALID, HttpErrorCode::TOKEN_Replaced};
 
 // The platform shows a page of its own with all such notices.
 static bool IsInfoPageCommon() { return ToolBridge::GetAppInfoPageVersion() == 2; }
@@ -44,6 +52,17 @@ void AppUserManager::ShowAntiAddiction(bool IsTop, float OffsetY, const std::str
 
 void AppUserManager::CloseAntiAddiction() {
     if (antiAddiction && !IsInfoPageCommon()) antiAddiction->CloseAntiAddiction();
+}
+
+void AppUserManager::ShowShare(const std::string& DefaultTitle) {
+    const std::string text = AppInfoBridge::GetOnlineConfigParams("EnShare"), link = GetShareUrl();
+    const std::string shared = (text.empty() ? DefaultTitle : text) + link;
+    ShareText(shared, shared, link);
+}
+
+void AppUserManager::FirebaseDynamicLinks(const std::string& Title, const std::string& DefaulContent,
+                                          const std::string& urlparam) {
+    GameShareDynamicLinks(PlatformJson::Write(DynamicLinksData{Title, DefaulContent, urlparam}));
 }
 
 void AppUserManager::OnHttpServerErrorCode(const Args& arguments) {

@@ -20,6 +20,12 @@ public:
         return ILoginProcedure::accountType > AccountType::None && !ILoginProcedure::IsLoginInvalid;
     }
 
+    // The listener hears the next answer only, and takes the last one's place.
+    using LoginListener = std::function<void(int code, const std::string& userInfo)>;
+    void LoginComStatic_Override(int inOrOut, LoginListener callback);
+    static void Login(int inOrOut) { LoginComStatic(inOrOut); }
+    Listeners<> SDKLoginOutUserOver; // the account was closed, and its data goes next
+
     // The notice of healthy play, where the platform wants it. Empty texts leave its own colour and words.
     void ShowAntiAddiction(bool IsTop, float OffsetY, const std::string& ContentCorlor, const std::string& txtContent);
     void CloseAntiAddiction();
@@ -35,13 +41,27 @@ public:
     }
     void DriveEvaluateUserChoise(int StarNum);
 
-    // Sharing as a player asks for it: without arguments of the caller's own.
-    static void ShowShareApp(int type, const std::string& title, const std::string& content, const std::string& image) {
-        ShareApp(type, title, content, image, std::vector<std::string>(), 0);
+    // Sharing. The host tells an empty list from none.
+    static void ShowShare(const std::string& DefaultTitle);
+    static void ShowShareApp(int type, const std::string& title, const std::string& content, const std::string& image,
+                             const Host::Texts& Args = {}) {
+        ShareApp(type, title, content, image, Args, 0);
     }
+    static void ShowShareApp(int type, const std::string& title, const std::string& content,
+                             const Host::Texts& Args = {}) {
+        ShowShareApp(type, title, content, "", Args);
+    }
+    static void WXShareAppMessage(const std::string& title, const std::string& imgURL) {
+        ShareApp(0, title, "", imgURL, std::nullopt, 0);
+    }
+    static void FirebaseDynamicLinks(const std::string& Title, const std::string& DefaulContent,
+                                     const std::string& urlparam);
+    static std::string FirebaseGetDynamicLinks() { return GameGetCurDynamicLinks(); }
+    static bool IsShowGameCollection() { return AppInfoBridge::ShowMoreGameStatic(); }
 
     void OnCreate() override;
     void OnGameStartsAgain() override;
+    HostMessages Messages() override;
 
 private:
     bool IsCanAskForReward(const std::string& parameter);
@@ -49,6 +69,10 @@ private:
     float FirstEvaluateTimes = 0;
     std::shared_ptr<Evaluate::IDriveEvaluateProcedure> driveEvaluate;
 
+    LoginListener LoginCallBack;
+
+    void loginCallback(const std::string& text);
+    void serverLoginResultCallBack(const std::string& text);
     void OnHttpServerErrorCode(const Args& arguments);
 };
 

@@ -3,6 +3,7 @@
 
 #include "kernel/saving/data_manager.h"
 #include "kernel/services.h"
+#include "sdk/core/util.h"
 
 namespace VexSDK {
 
@@ -14,6 +15,9 @@ public:
     static inline bool IsLoginInvalid = false; // the game server no longer takes the login
 
     virtual ~ILoginProcedure() = default;
+    virtual void loginCallback(int code, const std::string& userInfo) {}
+    virtual void loginCallback3p0(int type, const std::optional<LoginUserData>& user) {} // 1: logged in, with the user
+    virtual void SdkLinginOutCallBack() {} // the account was closed, and its data goes next
     virtual void LoginInvalid() {}
     virtual void LoginInvalid(int code) {}
     bool IsLogining() const { return isLogining; }

@@ -9,7 +9,8 @@ TEST_F(Flow, StartWithoutItsFilesSaysWhatToDo) {
     fs::create_directories(folder / "bin");
     fs::create_directories(content);
     fs::copy_file(program, folder / "bin/velmira2");
-    for (auto* part : {"Android", "builtin.zip", "ProductConfigs.xml"}) fs::copy(packed / part, content / part, fs::copy_options::recursive);
+    for (auto* part : {"Android", "builtin.zip", "ProductConfigs.xml"})
+        fs::copy(packed / part, content / part, fs::copy_options::recursive);
     program = folder / "bin/velmira2";
     const struct {
         const char *file, *notice;

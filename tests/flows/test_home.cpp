@@ -32,4 +32,20 @@ TEST_F(Flow, SettingsOutliveAKill) {
     EXPECT_EQ(after[6]["sprite"], "off");
 }
 
+// The first finger counts; what the second one touches has stopped listening.
+TEST_F(Flow, TwoFingersOnTwoButtonsOpenOneScreen) {
+    const std::string start = "tap 135,96", setting = "tap 26,414", shop = "tap 244,414";
+    const struct {
+        std::string first, second, opens, stays;
+    } cases[] = {{start, setting, "BtnMakeup", "SettingUI"},
+                 {start, shop, "BtnMakeup", "ShopUI"},
+                 {shop, start, "BtnRestore", "CharacerReadyUI"},
+                 {setting, shop, "BtnMusic", "ShopUI"}};
+    for (auto& [first, second, opens, stays] : cases) {
+        const auto answers =
+            Play({"wait BtnStart", "step 60", first, second, "step 200", "find " + opens, "gone " + stays, "quit"});
+        EXPECT_TRUE(answers[5]["reached"]) << first << ", " << second;
+    }
+}
+
 } // namespace

@@ -40,6 +40,8 @@ private:
         using Held = std::decay_t<decltype(value)>;
         if constexpr (std::is_same_v<Held, std::string> || std::is_arithmetic_v<Held>)
             return GameFrame::TextForm(value);
+        else if constexpr (std::is_same_v<Held, std::vector<int32_t>>)
+            return fmt::format("[{}]", fmt::join(value, " "));
         else
             return "…";
     };

@@ -54,8 +54,7 @@ void WhatsAppUI::InitializeLater() {
 void WhatsAppUI::ShowCustomer() {
     const auto* customer =
         CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(GameControl::I()->ModelIndex);
-    Get<Text>("Time_Text")->text =
-        std::to_string(Random::Range(8, 20)) + ":" + std::to_string(Random::Range(10, 59));
+    Get<Text>("Time_Text")->text = std::to_string(Random::Range(8, 20)) + ":" + std::to_string(Random::Range(10, 59));
     if (!customer) return;
     Get<Text>("name")->text = Translated(customer->guest_name);
     for (auto* head : {"head_icon", "Head_1", "Head_2", "Head_3", "Head_4"})

@@ -80,9 +80,7 @@ void FamilyMixUI::RefreshFingerTips() {
     Get("FingerImg")->SetActive(!model->IsMixShowFingerTip());
     Get("ChildFingerTip")->SetActive(!model->IsChildShowFingerTip());
     const bool canMix = model->IsMixShowFingerTip() && Get<Button>("BtnMake")->IsEnabled();
-    const auto ask = [this](const char* button, bool isNext) {
-        Get<Animator>(button)->Play(isNext ? "ask" : "rest");
-    };
+    const auto ask = [this](const char* button, bool isNext) { Get<Animator>(button)->Play(isNext ? "ask" : "rest"); };
     ask("BtnMake", canMix && NextMix());
     ask("BtnMakeup", canMix && !NextMix());
     ask("BtnTakePhoto", model->IsChildShowFingerTip());

@@ -14,7 +14,7 @@ public:
 
     void InitializeLater() override;
     void SetData(const BodyPartMixSystemConfig& row, int index);
-    void DoScaleAction(); // the first call pops it in, after the cells before it
+    void DoScaleAction();      // the first call pops it in, after the cells before it
     void SetIsMix(bool isMix); // beside the machine, or in the list of the dressing view
     void SuccessMix();
 

@@ -51,7 +51,7 @@ std::string Text(const Host::Value& value) {
 std::string Text(const std::vector<Named>& arguments) {
     std::string text;
     for (auto& [name, value] : arguments) {
-        if (name == "unionPassword") continue;
+        if (name == "unionPassword" || name == "valueInfo") continue; // the player's secret, and data
         text += std::string(name) + "[" + Text(value) + "]";
     }
     return text;

@@ -37,8 +37,7 @@ template <class T> void Load(const std::string& path, T& record, const std::stri
 }
 
 template <class T> void Save(const std::string& path, const T& record, const std::string& title) {
-    if (GameFrame::DataManagerPool::storageDisabled)
-        return CLog::Warning("CashData: 数据存储功能被禁用了");
+    if (GameFrame::DataManagerPool::storageDisabled) return CLog::Warning("CashData: 数据存储功能被禁用了");
     const std::string json = GameFrame::PlatformJson::Write(record);
     CLog::SDKLog(title + json);
     FileManager::Instance().SaveFile(path, json);

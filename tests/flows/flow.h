@@ -21,6 +21,38 @@ protected:
         return "cd " + folder.string() + " && echo $$ >pid && exec " + program.string() +
                " --headless --agent --size 270x480 " + options + " >answers 2>log";
     }
+    static std::vector<std::string> Then(std::vector<std::string> commands, const std::vector<std::string>& more) {
+        commands.insert(commands.end(), more.begin(), more.end());
+        return commands;
+    }
+    // From home through a dress-up game to its photo.
+    static inline const std::vector<std::string> ToThePhoto{
+        "wait BtnStart",
+        "tap BtnStart",
+        "wait BtnDressup",
+        "step 30",
+        "tap BtnDressup",
+        "wait OK_Btn",
+        "step 30",
+        "tap OK_Btn",
+        "wait MakeupItem/MakeupIcon#2",
+        "step 60",
+        "tap BodyItem/DiImg#4",
+        "step 5",
+        "tap MakeupItem/MakeupIcon#2",
+        "tap BodyItem/DiImg#5",
+        "step 5",
+        "tap MakeupItem/MakeupIcon#2",
+        "wait BtnBodyPreview",
+        "step 40",
+        "tap BtnBodyPreview",
+        "wait BackgroundNextStep",
+        "step 40",
+        "tap BackgroundNextStep",
+        "wait BtnShutter",
+        "step 40",
+        "tap BtnShutter",
+    };
     // One answer a command.
     std::vector<Json> Play(const std::vector<std::string>& commands, const std::string& options = "") {
         std::ofstream script(folder / "commands");

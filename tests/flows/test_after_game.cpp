@@ -9,51 +9,26 @@ INSTANTIATE_TEST_SUITE_P(Windows, AfterGame, testing::Values("270x480", "270x600
 
 TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
     const std::string options = std::string("--data player --size ") + GetParam();
-    const auto answers = Play(
-        {
-            "wait BtnStart",
-            "tap BtnStart",
-            "wait BtnDressup",
-            "step 30",
-            "tap BtnDressup",
-            "wait OK_Btn",
-            "step 30",
-            "tap OK_Btn",
-            "wait MakeupItem/MakeupIcon#2",
-            "step 60",
-            "tap BodyItem/DiImg#4",
-            "step 5",
-            "tap MakeupItem/MakeupIcon#2",
-            "tap BodyItem/DiImg#5",
-            "step 5",
-            "tap MakeupItem/MakeupIcon#2",
-            "wait BtnBodyPreview",
-            "step 40",
-            "tap BtnBodyPreview",
-            "wait BackgroundNextStep",
-            "step 40",
-            "tap BackgroundNextStep",
-            "wait BtnShutter",
-            "step 40",
-            "tap BtnShutter",
-            // the result, and her photo among the pictures of the device
-            "wait LikesNums",
-            "step 20",
-            "tap Save_Btn",
-            "step 10",
-            "find LikesNums",
-            "tap BtnNext",
-            // the new guest
-            "wait BtnSelectNewModel",
-            "step 30",
-            "tap BtnSelectNewModel",
-            "wait BtnStart",
-            "step 60",
-            "find CharacterName",
-            "logs",
-            "quit",
-        },
-        options);
+    const auto answers = Play(Then(ToThePhoto,
+                                   {
+                                       // the result, and her photo among the pictures of the device
+                                       "wait LikesNums",
+                                       "step 20",
+                                       "tap Save_Btn",
+                                       "step 10",
+                                       "find LikesNums",
+                                       "tap BtnNext",
+                                       // the new guest
+                                       "wait BtnSelectNewModel",
+                                       "step 30",
+                                       "tap BtnSelectNewModel",
+                                       "wait BtnStart",
+                                       "step 60",
+                                       "find CharacterName",
+                                       "logs",
+                                       "quit",
+                                   }),
+                              options);
     EXPECT_THAT(answers[29]["text"], testing::EndsWith(" likes"));
     EXPECT_EQ(answers[36]["text"], "Nia");
     ExpectNoErrors(answers[37]);

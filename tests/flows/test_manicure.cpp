@@ -7,11 +7,6 @@ namespace {
 const std::vector<std::string> ToTheHand{"wait BtnStart",   "tap BtnStart",    "wait BtnManicure", "step 30",
                                          "tap BtnManicure", "wait PnlFinger2", "step 150"};
 
-std::vector<std::string> Then(std::vector<std::string> commands, const std::vector<std::string>& more) {
-    commands.insert(commands.end(), more.begin(), more.end());
-    return commands;
-}
-
 TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
     const std::string options = "--data player";
     PlayAndKill(Then(ToTheHand, {"tap PnlFinger2", "wait RawImageNail", "step 150", "drag 135,210 135,300 0.4",

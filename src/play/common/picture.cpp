@@ -19,12 +19,14 @@ void GiveBack(Ptr<ResourcesInfo> info) {
 
 } // namespace
 
-void Picture::Show(Ref<SceneObject> target, const std::string& name, Action shown) {
+void Picture::Show(Ref<SceneObject> target, const std::string& name, Action shown, Action missing) {
     const auto picture = target->GetOrAddComponent<Picture>();
     picture->wanted = name;
-    ResLoadHelper::LoadTexture(name + ".png", [=](Ptr<ResourcesInfo> info) {
-        if (!picture || picture->wanted != name || !picture->Put(info)) return GiveBack(info);
-        if (shown) shown();
+    ResLoadHelper::LoadTexture(name, [=](Ptr<ResourcesInfo> info) {
+        if (!picture || picture->wanted != name) return GiveBack(info);
+        const bool isThere = picture->Put(info);
+        if (!isThere) GiveBack(info);
+        if (const auto& call = isThere ? shown : missing) call();
     });
 }
 

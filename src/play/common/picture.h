@@ -1,7 +1,7 @@
 #pragma once
 // Shows whole pictures of "Textures/" on an object's sprite or image:
 //
-//     Picture::Show(Get("MotherImg"), "Family/3", [] { … });
+//     Picture::Show(Get("MotherImg"), "Family/3.png", [] { … });
 //
 // Each is given back when the next one comes or the object goes.
 
@@ -14,8 +14,10 @@ namespace Velmira2::UI::MainMenu {
 class Picture : public Component {
 public:
     SHARED_TYPE(Picture, Component)
-    // `shown` runs with it. Nothing changes when there is no such picture, or another one was asked for meanwhile.
-    static void Show(Ref<SceneObject> target, const std::string& name, Action shown = nullptr);
+    // `shown` runs with it, `missing` when there is no such picture. Neither does once another one was asked for, or
+    // the target has gone.
+    static void Show(Ref<SceneObject> target, const std::string& name, Action shown = nullptr,
+                     Action missing = nullptr);
     void OnDestroy() override;
 
 private:

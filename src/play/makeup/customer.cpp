@@ -241,7 +241,7 @@ void Customer::EyePositionReset() {
 
 void Customer::LoadPhotoBackground(const std::string& name) {
     const auto picture = screen.Get("ScratchBackground");
-    Picture::Show(picture, "PhotoBackground/" + name,
+    Picture::Show(picture, "PhotoBackground/" + name + ".png",
                   [picture, color = BackgroundColor(name)] { picture->GetComponent<SpriteRenderer>()->color = color; });
 }
 

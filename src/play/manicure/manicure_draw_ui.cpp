@@ -9,12 +9,13 @@
 #include "game/play/interstitial_rules.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/time/time_helper.h"
+#include "play/common/picture.h"
 #include "play/manicure/manicure_draw_component.h"
 #include "play/manicure/manicure_game_control.h"
 #include "play/manicure/manicure_game_helper.h"
 #include "play/manicure/manicure_main_ui.h"
-#include "play/manicure/manicure_pictures.h"
 #include "play/manicure/manicure_sticker_control.h"
+#include "play/manicure/pop_in.h"
 #include "presentation/screens/ui_module.h"
 #include "services/ads_manager.h"
 
@@ -63,7 +64,7 @@ void ManicureDrawUI::InitializeLater() {
     const std::string finger = control->CurManicureFingerIndex == int(ManicureFingerIndex::BigMom)
                                    ? "Manicure/thumb"
                                    : ManicureGameHelper::GetManicureItemTextureName(ManicureType::Finger);
-    ShowPicture(Get<Image>("ImgFinger"), finger + std::to_string(control->GetSkinIndex()) + ".png");
+    Picture::Show(Get("ImgFinger"), finger + std::to_string(control->GetSkinIndex()) + ".png");
 }
 
 void ManicureDrawUI::OpenLater() {

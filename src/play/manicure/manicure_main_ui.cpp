@@ -11,11 +11,12 @@
 #include "game/play/photo_control.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/time/time_module.h"
+#include "play/common/picture.h"
 #include "play/manicure/manicure_finger_clone_control.h"
 #include "play/manicure/manicure_game_control.h"
 #include "play/manicure/manicure_game_helper.h"
-#include "play/manicure/manicure_pictures.h"
 #include "play/manicure/manicure_ring_control.h"
+#include "play/manicure/pop_in.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "resources/bundles/res_load_helper.h"
 #include "services/ads_manager.h"
@@ -148,8 +149,8 @@ void ManicureMainUI::LoadNailAndHandTextures() {
         }
         self->RefreshOvenAndCopyButtons();
     });
-    ShowPicture(Get<Image>("ImgHand"), ManicureGameHelper::GetManicureItemTextureName(ManicureType::Hand) +
-                                           std::to_string(control->GetSkinIndex()) + ".png");
+    Picture::Show(Get("ImgHand"), ManicureGameHelper::GetManicureItemTextureName(ManicureType::Hand) +
+                                      std::to_string(control->GetSkinIndex()) + ".png");
 }
 
 void ManicureMainUI::ShowFinishedNail(const Args& arguments) {
@@ -194,7 +195,7 @@ void ManicureMainUI::RebuildNailStickers(int finger) {
         image->raycast = false;
         const Color tint = ManicureConfigManager::Instance().GetColorBySortIndex(data.colorOfConfigSortIndex);
         image->color = {1, 1, 1, 0}; // not a white box while it loads
-        ShowPicture(image, data.texturePath, [image, tint] { image->color = tint; });
+        Picture::Show(image->sceneObject, data.texturePath, [image, tint] { image->color = tint; });
     }
 }
 
@@ -357,7 +358,7 @@ void ManicureMainUI::WearRing(const ManicureItemConfig& row) {
 
 void ManicureMainUI::OnSelectManicureRing(const Args& arguments) {
     const auto control = ManicureGameEvent::SELECT_MANICURE_RING.Read(arguments);
-    if (control) ShowPicture(Get("DisplayWearRing")->ChildAt("ImgIcon")->GetComponent<Image>(), control->TexturePath());
+    if (control) Picture::Show(Get("DisplayWearRing")->ChildAt("ImgIcon"), control->TexturePath());
     RefreshRingMarkers();
 }
 

@@ -3,7 +3,8 @@
 #include "game/base/video_button.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
-#include "play/manicure/manicure_pictures.h"
+#include "play/common/picture.h"
+#include "play/manicure/pop_in.h"
 #include "presentation/widgets/ui_extension.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -14,7 +15,7 @@ DEFINE_TYPE(ManicureRingItem)
 DEFINE_TYPE(WearRingItem)
 
 namespace {
-std::string Picture(const ManicureItemConfig& ring) {
+std::string RingTexture(const ManicureItemConfig& ring) {
     return "Manicure/ring" + std::to_string(ring.TextureIndex) + ".png";
 }
 } // namespace
@@ -41,7 +42,7 @@ void ManicureRingItem::SetData(const ManicureItemConfig& row, int listIndex) {
     if (isLocked) Get<Tools::UIVideoBtn>("BtnAD")->ResetVideoBtnData(row.VideoID);
     const auto icon = Get<Image>("ImgIcon");
     icon->sceneObject->SetLocalScale({float(row.ScaleX), float(row.ScaleY), 0});
-    ShowPicture(icon, Picture(row), nullptr, [cell = gameObject] {
+    Picture::Show(icon->sceneObject, RingTexture(row), nullptr, [cell = gameObject] {
         CLog::Error("美甲戒指配置错误，检查配置和纹理名字");
         cell->SetActive(false);
     });
@@ -56,7 +57,7 @@ void WearRingItem::SetData(const ManicureItemConfig& row) {
     gameObject->SetActive(true);
     const auto icon = Get<Image>("ImgIcon");
     icon->sceneObject->SetLocalScale({float(row.ScaleX), float(row.ScaleY), 0});
-    ShowPicture(icon, Picture(row));
+    Picture::Show(icon->sceneObject, RingTexture(row));
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -1,9 +1,10 @@
 #include "play/manicure/paint_cells.h"
 
 #include "game/base/video_button.h"
+#include "play/common/picture.h"
 #include "play/manicure/manicure_game_control.h"
 #include "play/manicure/manicure_game_helper.h"
-#include "play/manicure/manicure_pictures.h"
+#include "play/manicure/pop_in.h"
 #include "presentation/widgets/ui_extension.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -56,8 +57,8 @@ void PaintStepItem::InitializeLater() {
 
 void PaintStepItem::SetData(const ManicureStepConfig& row) {
     stepType = ManicureType(row.ID);
-    ShowPicture(Get<Image>("ImgStepIcon"), "Manicure/meijia_icon" + std::to_string(row.TextureIndex) + ".png", nullptr,
-                LogAndHide(gameObject, "美甲步骤配置错误，检查配置和纹理名字"));
+    Picture::Show(Get("ImgStepIcon"), "Manicure/meijia_icon" + std::to_string(row.TextureIndex) + ".png", nullptr,
+                  LogAndHide(gameObject, "美甲步骤配置错误，检查配置和纹理名字"));
 }
 
 void PaintStepItem::UpdateItem(ManicureType current) {
@@ -89,8 +90,8 @@ void PaintGoodsItem::SetData(const ManicureItemConfig& data) {
     picture->sceneObject->SetLocalScale({float(row->ScaleX), float(row->ScaleY), 1});
     const std::string icon =
         ManicureGameHelper::GetManicureItemIconName(Type()) + std::to_string(row->TextureIndex) + ".png";
-    ShowPicture(
-        picture, icon, nullptr,
+    Picture::Show(
+        picture->sceneObject, icon, nullptr,
         LogAndHide(gameObject, "美甲原料配置错误，检查配置和纹理名字  类型：" + EnumText(Type()) + "  下标：" + icon));
     ShowLock();
     DoScaleAction();
@@ -138,8 +139,8 @@ void PaintColorItem::InitializeLater() {
 void PaintColorItem::SetData(const DiyColorConfig& data) {
     row = &data;
     UpdateItem(1);
-    ShowPicture(Get<Image>("ImgColor"), "Manicure/diy_icon" + std::to_string(row->TextureIndex) + ".png", nullptr,
-                LogAndHide(gameObject, "diy颜色配置错误，检查配置和纹理名字"));
+    Picture::Show(Get("ImgColor"), "Manicure/diy_icon" + std::to_string(row->TextureIndex) + ".png", nullptr,
+                  LogAndHide(gameObject, "diy颜色配置错误，检查配置和纹理名字"));
     ShowVideoLock(Get<Tools::UIVideoBtn>("BtnAD"), IsLockedByVideo(row->UnlockCondition), row->VideoID);
     DoScaleAction();
 }
@@ -154,7 +155,7 @@ void PaintStickerItem::SetData(ManicureStickersType type, const std::string& tex
     TexturePath = texturePath;
     const auto icon = Get<Image>("ImgIcon");
     icon->color = {1, 1, 1, 0}; // not a white box while it loads
-    ShowPicture(icon, texturePath, [self = Ptr<PaintStickerItem>(this), icon] {
+    Picture::Show(icon->sceneObject, texturePath, [self = Ptr<PaintStickerItem>(this), icon] {
         self->isShown = true;
         icon->color = self->tint;
         self->UpdateLocalScale(self->ImgIconlocalScaleValue);

@@ -118,7 +118,7 @@ void FamilyChoiceUI::SpinTurntable() {
 void FamilyChoiceUI::OnSpinComplete() {
     SetWheelButtonsEnabled(true);
     Get(PlaceOf(curGender).picture)->SetActive(false);
-    Picture::Show(Get(PlaceOf(curGender).picture), "Family/" + std::to_string(DrawnId()),
+    Picture::Show(Get(PlaceOf(curGender).picture), "Family/" + std::to_string(DrawnId()) + ".png",
                   [self = Ptr<FamilyChoiceUI>(this)] { self->ShowDrawnParent(); });
 }
 
@@ -158,7 +158,7 @@ Routine FamilyChoiceUI::BabyRevealRoutine() {
     const std::string baby =
         std::to_string(ParentRandomSystemManager::Instance().GetBabyIdByParentId(game->MotherId, game->FatherId));
     LoadFigure("Character_c00" + baby, Get("ChildRoot"), {}, 22, [](Ref<SceneObject>) {});
-    Picture::Show(Get("BabyImg"), "Family/baby_" + baby);
+    Picture::Show(Get("BabyImg"), "Family/baby_" + baby + ".png");
     if (const auto animator = gameObject->GetComponent<Animator>()) animator->Play("leave", 1);
     for (auto* part : {"Turntable", "Pointer"}) Tweens::Scale(Get(part), 0, 1);
     for (auto& place : places) {

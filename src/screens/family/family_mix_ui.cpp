@@ -53,7 +53,8 @@ void FamilyMixUI::InitializeLater() {
     LoadFigure("Character_c00" + std::to_string(child), Get("ChildModelParent"), {}, 42,
                [self = Ptr<FamilyMixUI>(this)](Ref<SceneObject> figure) { self->characterModelTrans = figure; });
     const auto showParent = [this](const char* picture, const char* bed, int id) {
-        Picture::Show(Get(picture), "Family/" + std::to_string(id), [bed = Get(bed)] { bed->SetActive(true); });
+        Picture::Show(Get(picture), "Family/" + std::to_string(id) + ".png",
+                      [bed = Get(bed)] { bed->SetActive(true); });
     };
     showParent("MotherImg", "MotherBed", game->MotherId);
     showParent("FatherImg", "FatherBed", game->FatherId);
@@ -203,17 +204,18 @@ void FamilyMixUI::ThrowIn(GenderType parent) {
     if (number <= 0 || !start) return;
     const auto picture = Get(thrown.picture);
     const float scale = GetPartScale(ChildBodyPart(mix->BodyPart));
-    Picture::Show(picture, "Family/makeup_" + std::to_string(number), [=, &thrown, self = Ptr<FamilyMixUI>(this)] {
-        if (self->IsDisposed() || !self->takesParts) return;
-        picture->SetLocalScale({scale, scale, 0});
-        picture->SetPosition(start->Position());
-        picture->SetActive(true);
-        const Vec3 middle = self->Get(thrown.middle)->Position(), drum = self->Get("MoveEndPos")->Position();
-        Sequence()
-            .Interval(0.2f)
-            .Append(Tweens::Path(picture, {middle, drum}, 0.6f, true))
-            .Insert(0.5f, Tweens::Rotate(picture, {0, 0, thrown.turn}, 0.3f));
-    });
+    Picture::Show(
+        picture, "Family/makeup_" + std::to_string(number) + ".png", [=, &thrown, self = Ptr<FamilyMixUI>(this)] {
+            if (self->IsDisposed() || !self->takesParts) return;
+            picture->SetLocalScale({scale, scale, 0});
+            picture->SetPosition(start->Position());
+            picture->SetActive(true);
+            const Vec3 middle = self->Get(thrown.middle)->Position(), drum = self->Get("MoveEndPos")->Position();
+            Sequence()
+                .Interval(0.2f)
+                .Append(Tweens::Path(picture, {middle, drum}, 0.6f, true))
+                .Insert(0.5f, Tweens::Rotate(picture, {0, 0, thrown.turn}, 0.3f));
+        });
 }
 
 void FamilyMixUI::TakeOutParts() {

@@ -36,7 +36,7 @@ void FamilyTakePhotoUI::InitializeLater() {
     PlaceFamilyModel();
     BuildFamilyBackgroundList();
     for (auto [outlet, id] : {std::pair{"MotherImg", game->MotherId}, {"FatherImg", game->FatherId}})
-        Picture::Show(Get(outlet), "Family/" + std::to_string(id),
+        Picture::Show(Get(outlet), "Family/" + std::to_string(id) + ".png",
                       [picture = Get(outlet)] { picture->SetActive(true); });
 }
 
@@ -77,7 +77,7 @@ void FamilyTakePhotoUI::PutFrame(const SelectBackgroundItem& cell) {
 
 void FamilyTakePhotoUI::SelectFamilyBackground(SelectBackgroundItem& cell) {
     PutFrame(cell);
-    Picture::Show(Get("ScratchBackground"), "PhotoBackground/" + cell.textureName);
+    Picture::Show(Get("ScratchBackground"), "PhotoBackground/" + cell.textureName + ".png");
 }
 
 // The photo

@@ -10,6 +10,7 @@
 #include "game/play/photo_control.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "play/common/shutter_flash.h"
 #include "play/makeup/main_ui.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
@@ -105,17 +106,10 @@ void PhotoPhase::PressShutter() {
 
     // Both outlive the screen.
     const auto photos = PhotoControl::I();
-    UpdateManager::Instance()->StartRoutine(
-        photos->ScreenShotTextureToGameOverUI([this, self = Ptr<MainUI>(&screen)] { FireShutterFlash(); }));
+    UpdateManager::Instance()->StartRoutine(photos->ScreenShotTextureToGameOverUI([self = Ptr<MainUI>(&screen)] {
+        if (!self->IsDisposed()) FireShutterFlash(self->Get<Image>("FlashLight"));
+    }));
     UpdateManager::Instance()->StartRoutine(ShutterCaptureRoutine());
-}
-
-void PhotoPhase::FireShutterFlash() {
-    if (screen.IsDisposed()) return;
-    const auto flash = screen.Get<Image>("FlashLight");
-    flash->color.a = 1;
-    Tweens::FadedAlpha(flash, 0, 0.8f);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::PHOTOGRAPH});
 }
 
 Routine PhotoPhase::ShutterCaptureRoutine() {

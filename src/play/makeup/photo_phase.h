@@ -22,7 +22,6 @@ public:
 private:
     void ShowFullBodyTip();
     void TypeFullBodyTip();
-    void FireShutterFlash();
     static Routine ShutterCaptureRoutine();
     MainUI& screen;
 };

@@ -1,8 +1,6 @@
 #include "screens/family/family_take_photo_ui.h"
 
-#include "engine/motion/tween.h"
 #include "game/base/button_clicks.h"
-#include "game/base/game_consts.h"
 #include "game/base/game_screens.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
@@ -10,7 +8,7 @@
 #include "game/play/photo_control.h"
 #include "play/common/photo_backdrop.h"
 #include "play/common/picture.h"
-#include "presentation/audio/ui_audio_manager.h"
+#include "play/common/shutter_flash.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -93,17 +91,10 @@ void FamilyTakePhotoUI::OnShutterClick() {
     Get<Image>("FlashLight")->color.a = 0;
     Run([this] {
         return PhotoControl::I()->ScreenShotTextureToGameOverUI([self = Ptr<FamilyTakePhotoUI>(this)] {
-            if (!self->IsDisposed()) self->PlayShutterFlash();
+            if (!self->IsDisposed()) FireShutterFlash(self->Get<Image>("FlashLight"));
         });
     });
     Run([this] { return FamilyShootRoutine(); });
-}
-
-void FamilyTakePhotoUI::PlayShutterFlash() {
-    const auto flash = Get<Image>("FlashLight");
-    flash->color.a = 1;
-    Tweens::FadedAlpha(flash, 0, 0.8f);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::PHOTOGRAPH});
 }
 
 Routine FamilyTakePhotoUI::FamilyShootRoutine() {

@@ -21,7 +21,6 @@ private:
     void SelectFamilyBackground(SelectBackgroundItem& cell);
     void OpenCameraPanel();
     void OnShutterClick();
-    void PlayShutterFlash();
     Routine FamilyShootRoutine();
 
     std::vector<Ptr<SelectBackgroundItem>> backgroundItems;

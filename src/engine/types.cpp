@@ -8,7 +8,6 @@
 #include "engine/drawing/canvas.h"
 #include "engine/drawing/graphic.h"
 #include "engine/drawing/material.h"
-#include "engine/drawing/still.h"
 #include "engine/drawing/texture.h"
 #include "engine/motion/animation.h"
 #include "engine/motion/particles.h"
@@ -57,7 +56,6 @@ DEFINE_TYPE(Graphic)
 DEFINE_TYPE(Image)
 DEFINE_TYPE(RawImage)
 DEFINE_TYPE(SpriteRenderer)
-DEFINE_TYPE(Still)
 
 DEFINE_TYPE(LayoutElement)
 DEFINE_TYPE(LayoutPart)

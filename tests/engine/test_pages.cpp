@@ -1,11 +1,11 @@
-// What is loaded only when it is shown, drawn only when it changes, or not drawn at all.
+// What is loaded only when it is shown, or not drawn at all.
 
 #include "engine/base/application.h"
 #include "engine/base/time.h"
 #include "engine/device/window.h"
+#include "engine/drawing/graphic.h"
 #include "engine/drawing/page.h"
 #include "engine/drawing/renderer.h"
-#include "engine/drawing/still.h"
 #include "engine/scene/world.h"
 #include "frames.h"
 
@@ -109,25 +109,6 @@ TEST_F(Pages, CanBeReadInParts) {
         const Pixels corner = texture->ReadRect(6, 7, 3, 2); // reaches over the edge
         EXPECT_EQ(corner.data, (std::vector<Pixel>{RedPixel, GreenPixel, {}, {}, {}, {}}));
     }
-}
-
-TEST_F(Pages, AStillPictureChangesWithWhatIsBelowIt) {
-    auto room = SceneObject::Create("room", canvas);
-    room->AddComponent<Still>();
-    auto wall = Part(room), floor = Part(room, {0, -100});
-    ASSERT_TRUE(RunFramesUntil([&] { return IsReady(wall) && IsReady(floor); }));
-    auto picture = [] {
-        const auto all = Asset::All();
-        return *std::ranges::find(all, "room", [](auto& asset) { return asset->name; });
-    };
-    EXPECT_EQ(Drawn(), 1);
-    const Ref<Asset> first = picture();
-    EXPECT_EQ(Middle(), RedPixel);
-    EXPECT_EQ(picture(), first) << "it isn't drawn again without need";
-    wall->color = {0, 0, 0, 1};
-    EXPECT_EQ(Middle(), (Pixel{0, 0, 0, 255}));
-    room->AddComponent<CanvasGroup>()->alpha = 0;
-    EXPECT_EQ(Drawn(), 0);
 }
 
 TEST_F(Pages, NothingIsDrawnBelowAFullOpaqueColour) {

@@ -1,7 +1,6 @@
 #include "engine/drawing/drawing_order.h"
 
 #include "engine/drawing/graphic.h"
-#include "engine/drawing/still.h"
 #include "engine/scene/world.h"
 
 #include <unordered_map>
@@ -19,7 +18,6 @@ enum Role : uint16_t {
     ClipsRect = 32,
     Masks = 64,
     ComesWhole = 128,
-    DrawsBelow = 256,
 };
 
 // What a component of that class does to the picture: asked of the first one only.
@@ -33,8 +31,7 @@ uint16_t RoleOf(Component& component) {
             when(dynamic_cast<Canvas*>(&component), SortsCanvas) | when(dynamic_cast<CanvasGroup*>(&component), Fades) |
             when(dynamic_cast<SortingGroup*>(&component), GroupsSorting) |
             when(dynamic_cast<RectMask*>(&component), ClipsRect) | when(dynamic_cast<Mask*>(&component), Masks) |
-            when(dynamic_cast<AppearsWhole*>(&component), ComesWhole) |
-            when(dynamic_cast<Still*>(&component), DrawsBelow));
+            when(dynamic_cast<AppearsWhole*>(&component), ComesWhole));
     }
     return found->second;
 }
@@ -128,7 +125,6 @@ private:
                 }
             }
         }
-        if (roles & DrawsBelow) return;
         Above below = above;
         if (roles & (ClipsRect | Masks)) below.surround = Surround(object, above.surround, roles);
         AddBelow(object, below);
@@ -165,14 +161,6 @@ void Picture::Collect() {
     for (auto& root : World::Get().Roots()) {
         if (root) walk.Visit(*root, {});
     }
-    walk.Sort(0);
-}
-
-void Picture::CollectBelow(SceneObject& root) {
-    shown.clear();
-    surrounds.assign(1, {});
-    PictureWalk walk(*this);
-    walk.AddBelow(root, {.isOnCanvas = true});
     walk.Sort(0);
 }
 

@@ -44,8 +44,7 @@ struct Picture {
     std::vector<Shown> shown;
     std::vector<Surround> surrounds;
 
-    void Collect();                       // what is shown now
-    void CollectBelow(SceneObject& root); // as if it were a canvas of its own
+    void Collect(); // what is shown now
 };
 
 } // namespace Engine

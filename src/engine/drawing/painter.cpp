@@ -1,8 +1,10 @@
 #include "engine/drawing/painter.h"
 
+#include "engine/base/time.h"
 #include "engine/drawing/shaders.h"
 
 #include <GLES3/gl3.h>
+#include <bit>
 
 namespace Engine {
 
@@ -19,6 +21,12 @@ struct Box {
                 {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
     }
     float Area() const { return (max.x - min.x) * (max.y - min.y); }
+};
+
+struct Mix {
+    uint64_t sum = 0;
+    void Add(uint64_t part) { sum = (sum ^ part) * 0x9e3779b97f4a7c15 + (sum >> 29); }
+    void Add(float part) { Add(uint64_t(std::bit_cast<uint32_t>(part))); }
 };
 
 // What a batch covers, a little more at most.
@@ -62,6 +70,21 @@ struct Painter::Batch {
     int maskDepth = 0;
     Cover cover;
     std::vector<uint32_t> indices;
+    uint64_t look = 0;
+
+    // Tells apart all that shapes of the same points may look like.
+    uint64_t Look() const {
+        Mix mix;
+        mix.Add(texture ? texture->Version() : 0);
+        mix.Add(inside ? inside->Version() : 0);
+        mix.Add(uint64_t(effect) << 32 | uint64_t(stencil) << 16 | uint64_t(maskDepth));
+        for (float edge : {clipMin.x, clipMin.y, clipMax.x, clipMax.y}) mix.Add(isClipped ? edge : 0);
+        if (!material) return mix.sum;
+        for (auto& [name, number] : material->numbers) mix.Add(number);
+        for (auto& [name, other] : material->textures) mix.Add(other ? other->Version() : 0);
+        if (effect == Effect::Flash) mix.Add(uint64_t(Time::Frame())); // it moves by itself
+        return mix.sum;
+    }
 };
 
 uint32_t Pack(Color c) {
@@ -94,12 +117,14 @@ Painter::Painter() = default;
 Painter::~Painter() = default;
 
 void Painter::Begin(const View& to) {
-    view = to;
+    std::swap(now, before);
+    now.view = to;
+    now.points.clear();
+    now.shapes.clear();
     alpha = 1;
     isClipped = false;
     stencil = Stencil::Keep;
     maskDepth = 0;
-    points.clear();
     for (size_t i = 0; i < used; ++i) {
         batches[i]->texture = nullptr;
         batches[i]->material = nullptr;
@@ -109,12 +134,18 @@ void Painter::Begin(const View& to) {
 }
 
 bool Painter::IsOutside(Vec2 min, Vec2 max) const {
-    const Vec2 low = view.center - view.half, high = view.center + view.half;
+    const Vec2 low = now.view.center - now.view.half, high = now.view.center + now.view.half;
     if (max.x <= low.x || min.x >= high.x || max.y <= low.y || min.y >= high.y) return true;
     return isClipped && (max.x <= clipMin.x || min.x >= clipMax.x || max.y <= clipMin.y || min.y >= clipMax.y);
 }
 
-Painter::Batch& Painter::BatchFor(Vec2 min, Vec2 max, const Texture* texture, const Material* material) {
+Painter::Batch& Painter::BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture,
+                                  const Material* material) {
+    auto add = [&](Batch& batch) -> Batch& {
+        batch.cover.Add({min, max});
+        now.shapes.push_back({first, batch.look, stencil == Stencil::Keep && maskDepth == 0});
+        return batch;
+    };
     auto fits = [&](const Batch& b) {
         return b.texture.Get() == texture && b.material.Get() == material &&
                b.inside.Get() == (inside ? inside->texture.Get() : nullptr) && b.isClipped == isClipped &&
@@ -122,10 +153,7 @@ Painter::Batch& Painter::BatchFor(Vec2 min, Vec2 max, const Texture* texture, co
     };
     for (size_t i = used; i > joinable && i + LookBack > used; --i) {
         Batch& batch = *batches[i - 1];
-        if (fits(batch)) {
-            batch.cover.Add({min, max});
-            return batch;
-        }
+        if (fits(batch)) return add(batch);
         if (batch.cover.Overlaps({min, max})) break;
     }
     if (used == batches.size()) batches.push_back(std::make_unique<Batch>());
@@ -140,9 +168,9 @@ Painter::Batch& Painter::BatchFor(Vec2 min, Vec2 max, const Texture* texture, co
     batch.stencil = stencil;
     batch.maskDepth = maskDepth;
     batch.cover.Clear();
-    batch.cover.Add({min, max});
     batch.indices.clear();
-    return batch;
+    batch.look = batch.Look();
+    return add(batch);
 }
 
 void Painter::Quad(const Matrix& toWorld, Rect area, Rect uv, Color color, const Ptr<Texture>& texture,
@@ -157,22 +185,22 @@ void Painter::Quad(const Matrix& toWorld, Rect area, Rect uv, Color color, const
     color.a *= alpha;
     if (IsOutside(min, max) || (color.a <= 0 && stencil == Stencil::Keep) || !IsPictureReady(texture)) return;
 
-    auto& indices = BatchFor(min, max, texture.Get(), material.Get()).indices;
-    const auto first = uint32_t(points.size());
+    const auto first = uint32_t(now.points.size());
+    auto& indices = BatchFor(first, min, max, texture.Get(), material.Get()).indices;
     for (uint32_t i : {0, 1, 2, 2, 3, 0}) indices.push_back(first + i);
     const uint32_t packed = Pack(color);
-    points.push_back({corner, uv.Min(), packed, {}});
-    points.push_back({corner + up, {uv.x, uv.y + uv.height}, packed, {}});
-    points.push_back({corner + up + right, uv.Max(), packed, {}});
-    points.push_back({corner + right, {uv.x + uv.width, uv.y}, packed, {}});
+    now.points.push_back({corner, uv.Min(), packed, {}});
+    now.points.push_back({corner + up, {uv.x, uv.y + uv.height}, packed, {}});
+    now.points.push_back({corner + up + right, uv.Max(), packed, {}});
+    now.points.push_back({corner + right, {uv.x + uv.width, uv.y}, packed, {}});
     if (inside) {
-        for (size_t i = first; i < points.size(); ++i) points[i].place = inside->Place(points[i].position);
+        for (size_t i = first; i < now.points.size(); ++i) now.points[i].place = inside->Place(now.points[i].position);
     }
     if (!material || inside) return;
     const float s0 = Fraction(area.x, surface.x, surface.width), t0 = Fraction(area.y, surface.y, surface.height);
     const float s1 = Fraction(area.x + area.width, surface.x, surface.width);
     const float t1 = Fraction(area.y + area.height, surface.y, surface.height);
-    Point* corners = &points[first];
+    Point* corners = &now.points[first];
     corners[0].place.x = corners[1].place.x = s0, corners[2].place.x = corners[3].place.x = s1;
     corners[0].place.y = corners[3].place.y = t0, corners[1].place.y = corners[2].place.y = t1;
 }
@@ -180,23 +208,23 @@ void Painter::Quad(const Matrix& toWorld, Rect area, Rect uv, Color color, const
 void Painter::Mesh(const Matrix& toWorld, const std::vector<Vertex>& vertices, const std::vector<uint16_t>& indices,
                    const Ptr<Texture>& texture, const Ptr<Material>& material) {
     if (vertices.empty() || indices.empty()) return;
-    const size_t first = points.size();
+    const auto first = uint32_t(now.points.size());
     Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
     for (auto& vertex : vertices) {
         const Vec2 p = toWorld.Point(vertex.position);
         min = {std::min(min.x, p.x), std::min(min.y, p.y)};
         max = {std::max(max.x, p.x), std::max(max.y, p.y)};
-        points.push_back({p, vertex.uv, Faded(vertex.color, alpha),
-                          inside ? inside->Place(p)
-                                 : Vec2{Fraction(vertex.position.x, surface.x, surface.width),
-                                        Fraction(vertex.position.y, surface.y, surface.height)}});
+        now.points.push_back({p, vertex.uv, Faded(vertex.color, alpha),
+                              inside ? inside->Place(p)
+                                     : Vec2{Fraction(vertex.position.x, surface.x, surface.width),
+                                            Fraction(vertex.position.y, surface.y, surface.height)}});
     }
     if (IsOutside(min, max) || !IsPictureReady(texture)) {
-        points.resize(first);
+        now.points.resize(first);
         return;
     }
-    auto& to = BatchFor(min, max, texture.Get(), material.Get()).indices;
-    for (uint16_t index : indices) to.push_back(uint32_t(first) + index);
+    auto& to = BatchFor(first, min, max, texture.Get(), material.Get()).indices;
+    for (uint16_t index : indices) to.push_back(first + index);
 }
 
 // Masks
@@ -245,12 +273,20 @@ std::vector<Ptr<Texture>> Painter::Textures() const {
     return all;
 }
 
-bool Painter::HasSameShapes(const Painter& other) const {
-    auto isSame = [](const std::unique_ptr<Batch>& a, const std::unique_ptr<Batch>& b) {
-        return a->texture == b->texture && a->material == b->material && a->indices == b->indices;
-    };
-    return used == other.used && points == other.points &&
-           std::equal(batches.begin(), batches.begin() + ptrdiff_t(used), other.batches.begin(), isSame);
+uint32_t Painter::StillPoints() const {
+    if (now.view != before.view) return 0;
+    const auto differs = std::ranges::mismatch(now.points, before.points).in1;
+    const auto same = uint32_t(differs - now.points.begin());
+    uint32_t still = 0;
+    for (size_t i = 0; i < std::min(now.shapes.size(), before.shapes.size()); ++i) {
+        const Shape& shape = now.shapes[i];
+        if (shape != before.shapes[i]) break;
+        const bool isLast = i + 1 == now.shapes.size();
+        const auto end = isLast ? uint32_t(now.points.size()) : now.shapes[i + 1].first;
+        if (end > same) break;
+        if (isLast ? shape.isFree : now.shapes[i + 1].isFree) still = end;
+    }
+    return still;
 }
 
 namespace {
@@ -277,12 +313,19 @@ void SetScissor(Vec2 min, Vec2 max, const Painter::View& view) {
 
 } // namespace
 
-void Painter::Finish() {
+void Painter::Send(Color background, uint32_t end) {
+    const float a = background.a;
+    glClearColor(background.r * a, background.g * a, background.b * a, a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    Finish(0, end);
+}
+
+void Painter::Finish(uint32_t first, uint32_t end) {
     if (!used) return;
     static const Buffers buffers;
     glBindVertexArray(buffers.array);
     glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(points.size() * sizeof(Point)), points.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(now.points.size() * sizeof(Point)), now.points.data(), GL_STREAM_DRAW);
     auto attribute = [](GLuint index, int size, GLenum type, bool isFraction, size_t offset) {
         glEnableVertexAttribArray(index);
         glVertexAttribPointer(index, size, type, isFraction, sizeof(Point), reinterpret_cast<const void*>(offset));
@@ -292,27 +335,35 @@ void Painter::Finish() {
     attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Point, color));
     attribute(3, 2, GL_FLOAT, false, offsetof(Point, place));
 
+    // What joined a batch later lies behind what it had.
     std::vector<uint32_t> all;
-    for (size_t i = 0; i < used; ++i) all.insert(all.end(), batches[i]->indices.begin(), batches[i]->indices.end());
+    std::vector<size_t> ends;
+    for (size_t i = 0; i < used; ++i) {
+        auto& indices = batches[i]->indices;
+        const auto to = std::ranges::partition_point(indices, [&](uint32_t point) { return point < end; });
+        all.insert(all.end(), std::ranges::partition_point(indices, [&](uint32_t point) { return point < first; }), to);
+        ends.push_back(all.size());
+    }
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(all.size() * 4), all.data(), GL_STREAM_DRAW);
 
-    glViewport(0, 0, int(view.pixels.x), int(view.pixels.y));
+    glViewport(0, 0, int(now.view.pixels.x), int(now.view.pixels.y));
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     size_t from = 0;
     for (size_t i = 0; i < used; ++i) {
         const Batch& batch = *batches[i];
+        if (ends[i] == from) continue;
         // A shape that only marks takes part where its picture is opaque, whatever its effect.
         const bool isShape = batch.stencil != Stencil::Keep;
-        Shaders::Use(batch.effect, isShape, batch.material.Get(), view.center, view.half);
+        Shaders::Use(batch.effect, isShape, batch.material.Get(), now.view.center, now.view.half);
         if (batch.inside) Shaders::Bind(1, batch.inside.Get()); // first: an upload takes the other's place
         Shaders::Bind(0, batch.texture.Get());
         glBlendFunc(GL_ONE, batch.effect == Effect::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
 
         batch.isClipped ? glEnable(GL_SCISSOR_TEST) : glDisable(GL_SCISSOR_TEST);
-        if (batch.isClipped) SetScissor(batch.clipMin, batch.clipMax, view);
+        if (batch.isClipped) SetScissor(batch.clipMin, batch.clipMax, now.view);
 
         const GLboolean isSeen = !isShape;
         glColorMask(isSeen, isSeen, isSeen, isSeen);
@@ -325,9 +376,8 @@ void Painter::Finish() {
                     : batch.stencil == Stencil::Unmark ? GL_DECR
                                                        : GL_KEEP);
 
-        glDrawElements(GL_TRIANGLES, GLsizei(batch.indices.size()), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(from * 4));
-        from += batch.indices.size();
+        glDrawElements(GL_TRIANGLES, GLsizei(ends[i] - from), GL_UNSIGNED_INT, reinterpret_cast<const void*>(from * 4));
+        from = ends[i];
     }
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);

@@ -45,10 +45,11 @@ public:
         Vec2 center;
         Vec2 half; // size
         Vec2 pixels;
+        bool operator==(const View&) const = default;
         float PixelsPerUnit() const { return half.y > 0 ? pixels.y / (2 * half.y) : 1; }
     };
     void Begin(const View& view);
-    const View& GetView() const { return view; }
+    const View& GetView() const { return now.view; }
     void Clip(Vec2 min, Vec2 max); // world units
     void Unclip();
     // From here on the shapes only mark what what follows may cover, until EndMask. Masks lie in each other.
@@ -57,12 +58,14 @@ public:
     // The same shapes again take the innermost mask away.
     void BeginUnmask();
     void EndUnmask();
-    // Sends all to the framebuffer that is bound. Begin starts anew.
-    void Finish();
+    // Sends these points to the framebuffer that is bound. Begin starts anew.
+    void Finish(uint32_t first = 0, uint32_t end = UINT32_MAX);
+    void Send(Color background, uint32_t end = UINT32_MAX); // clears it first
+    // So many of the first points show the same as those collected before them. No mask is open behind them.
+    uint32_t StillPoints() const;
 
     int Batches() const;                        // of the last Finish
     std::vector<Ptr<Texture>> Textures() const; // that the collected shapes use
-    bool HasSameShapes(const Painter& other) const;
 
 private:
     enum class Stencil : uint8_t { Keep, Mark, Unmark };
@@ -72,17 +75,27 @@ private:
         Vec2 place; // on the surface, or on the picture that it stays inside
         bool operator==(const Point&) const = default;
     };
+    struct Shape {
+        uint32_t first; // point
+        uint64_t look;  // its batch's
+        bool isFree;    // of masks
+        bool operator==(const Shape&) const = default;
+    };
+    struct Collected {
+        View view;
+        std::vector<Point> points;
+        std::vector<Shape> shapes;
+    };
     struct Batch;
-    Batch& BatchFor(Vec2 min, Vec2 max, const Texture* texture, const Material* material);
+    Batch& BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture, const Material* material);
     bool IsOutside(Vec2 min, Vec2 max) const;
     void StartNewBatches(); // nothing joins those before
 
-    View view;
+    Collected now, before;
     Vec2 clipMin, clipMax;
     bool isClipped = false;
     Stencil stencil = Stencil::Keep;
     int maskDepth = 0;
-    std::vector<Point> points;
     std::vector<std::unique_ptr<Batch>> batches; // the first `used` of them
     size_t used = 0, joinable = 0;
 };

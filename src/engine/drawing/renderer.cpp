@@ -2,12 +2,13 @@
 
 #include "engine/base/log.h"
 #include "engine/base/time.h"
+#include "engine/drawing/backdrop.h"
+#include "engine/drawing/bound_framebuffer.h"
 #include "engine/drawing/drawing_order.h"
 #include "engine/drawing/graphic.h"
 #include "engine/drawing/page.h"
 #include "engine/drawing/screen.h"
 
-#include <GLES3/gl3.h>
 #include <chrono>
 #include <map>
 #include <set>
@@ -220,25 +221,15 @@ void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels, bool isW
     }
     for (auto* shown : inner) Camera::RenderInto(*shown, isWhole);
 
-    Send(painter, framebuffer, camera ? camera->background : Color{0, 0, 0, 1});
+    static auto& backdrop = *new Backdrop;
+    const Color background = camera ? camera->background : Color{0, 0, 0, 1};
+    if (Depth::now == 1 && !isWhole) {
+        backdrop.Draw(painter, framebuffer, background);
+    } else {
+        const BoundFramebuffer bound(framebuffer);
+        painter.Send(background);
+    }
     costs = {painter.Batches(), int(picture.shown.size()), collecting.count()}; // the outermost is the last
-}
-
-void CollectBelow(SceneObject& root, Painter& painter) {
-    Picture picture;
-    picture.CollectBelow(root);
-    Draw(painter, picture);
-}
-
-void Send(Painter& painter, uint32_t framebuffer, Color background) {
-    GLint before = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
-    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    const float a = background.a;
-    glClearColor(background.r * a, background.g * a, background.b * a, a);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    painter.Finish();
-    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
 }
 
 } // namespace Engine

@@ -11,10 +11,6 @@ void DrawScene(const Camera* camera, const RenderTarget& target); // whole, to b
 // Pictures that are still on their way are left out, unless it must be whole: then it waits.
 void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels, bool isWhole = false);
 
-// For what draws a part of the tree for itself.
-void CollectBelow(SceneObject& root, Painter& painter);
-void Send(Painter& painter, uint32_t framebuffer, Color background); // clears it first
-
 // Draw calls and shapes of the last picture, for the diagnostic windows and the benchmark.
 struct DrawingCosts {
     int calls = 0, drawables = 0;

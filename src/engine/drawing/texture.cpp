@@ -1,9 +1,10 @@
 #include "engine/drawing/texture.h"
 
+#include "engine/drawing/bound_framebuffer.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 
-#include <GLES3/gl3.h>
+#include <atomic>
 #include <fmt/format.h>
 
 namespace Engine {
@@ -53,7 +54,13 @@ void Texture::LetGo() const {
     pendingRows = 0;
 }
 
+uint64_t Texture::NewVersion() {
+    static std::atomic<uint64_t> last = 0;
+    return ++last;
+}
+
 void Texture::SetPixels(Pixels from) {
+    version = NewVersion();
     if (from.width != width || from.height != height) LetGo();
     width = from.width;
     height = from.height;
@@ -70,6 +77,7 @@ void Texture::Update(const Pixels& whole, int x, int y, int w, int h) {
     x = std::max(x, 0);
     y = std::max(y, 0);
     if (x >= right || y >= top) return;
+    version = NewVersion();
     if (!pixels.data.empty()) {
         for (int row = y; row < top; ++row) std::copy_n(&whole.At(x, row), right - x, &pixels.At(x, row));
     } else if (!handle) {
@@ -188,15 +196,12 @@ Pixels Texture::ReadRect(int x, int y, int w, int h) const {
 Pixels Texture::ReadBack(int x, int y, int w, int h) const {
     Pixels result(w, h);
     if (!handle || !Screen::IsOpen()) return result;
-    GLint before = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     GLuint reader = 0;
     glGenFramebuffers(1, &reader);
-    glBindFramebuffer(GL_FRAMEBUFFER, reader);
+    const BoundFramebuffer bound(reader);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(x, y, w, h, GL_RGBA, GL_UNSIGNED_BYTE, result.data.data());
-    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     glDeleteFramebuffers(1, &reader);
     std::transform(result.data.begin(), result.data.end(), result.data.begin(), Divided);
     return result;
@@ -216,22 +221,20 @@ void RenderTarget::Seal() const {
     if (framebuffer && Screen::IsOpen()) {
         glDeleteFramebuffers(1, &framebuffer);
         glDeleteRenderbuffers(1, &stencil);
+        version = NewVersion();
     }
     framebuffer = stencil = 0;
 }
 
 uint32_t RenderTarget::Framebuffer() const {
     if (framebuffer || !Handle()) return framebuffer;
-    GLint before = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glGenRenderbuffers(1, &stencil);
     glBindRenderbuffer(GL_RENDERBUFFER, stencil);
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
     glGenFramebuffers(1, &framebuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    const BoundFramebuffer bound(framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
-    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     return framebuffer;
 }
 

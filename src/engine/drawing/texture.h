@@ -45,6 +45,9 @@ public:
     // One rectangle, wherever the picture lies; the rest isn't kept. Beyond the picture's edges all is clear.
     Pixels ReadRect(int x, int y, int w, int h) const;
 
+    // Another number after each change; no two textures have the same.
+    virtual uint64_t Version() const { return version; }
+
     // A page lies packed until somebody shows it (page.h); every other texture is ready from the start.
     virtual void Prepare() {} // somebody will show it soon, or shows it now
     virtual bool IsReady() const { return true; }
@@ -65,6 +68,8 @@ protected:
     mutable uint32_t handle = 0;
     mutable int pendingRows = 0; // the upper ones, still to be uploaded
     bool isPlain = false;        // without smaller copies for what is drawn smaller
+    static uint64_t NewVersion();
+    mutable uint64_t version = NewVersion();
 
 private:
     int Copies() const;
@@ -84,6 +89,7 @@ public:
     void Seal() const;   // it is finished: nothing stays but the picture
     Pixels Read() const; // what the camera that draws into it sees now
     const Pixels& GetPixels() const override { return pixels = Read(); }
+    uint64_t Version() const override { return framebuffer ? NewVersion() : version; } // it may change at any time
     size_t Bytes() const override { return Texture::Bytes() + (stencil ? size_t(width) * height * 4 : 0); }
 
 private:

@@ -199,7 +199,7 @@ void DressUp::OnClickBtnBackFullBody() {
 
 void DressUp::StartSelectBackground() {
     BuildBackgroundList();
-    screen.Get("Lights")->SetActive(false);
+    screen.controls.ShowLamps(false);
     screen.controls.HideStepHeader();
     screen.controls.backgroundNext.Show(true, true);
 }

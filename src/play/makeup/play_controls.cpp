@@ -48,7 +48,7 @@ void PlayControls::Bind() {
     BindButtons();
     SetBtnSaveVisible(false);
     screen.Get("BtnChangeBackGround")->SetActive(GameScreens::Exists("PhotoBackgroundUI"));
-    screen.Get("Lights")->SetActive(GameControl::I()->PlayStepNumber == StepType::Makeup);
+    ShowLamps(GameControl::I()->PlayStepNumber == StepType::Makeup);
     ShowWayOut(true);
     ShowDiamonds();
     HideStepHeader();
@@ -118,6 +118,10 @@ void PlayControls::SaveAndSwitchProcess(int diamonds) {
 void PlayControls::ShowWayOut(bool isShown) {
     for (const char* name : {"BtnHome", "BtnSetting", "Bottom"}) screen.Get(name)->SetActive(isShown);
     screen.Get("DiamondBg")->SetActive(isShown && GameControl::I()->GetChildMixClothOpenType() != 0);
+}
+
+void PlayControls::ShowLamps(bool areShown) {
+    for (const char* name : {"Lamps", "Lights"}) screen.Get(name)->SetActive(areShown);
 }
 
 // The family's clothes come with a second button, for a video.

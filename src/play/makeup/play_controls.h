@@ -26,6 +26,7 @@ public:
     void SetMakeupProgressSliderVisible(bool isVisible);
     void PlayCompleteEffect(bool isShown);
     void ShowDiamonds();
+    void ShowLamps(bool areShown);
 
 private:
     void BindButtons();

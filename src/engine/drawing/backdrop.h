@@ -1,0 +1,23 @@
+#pragma once
+// What stands still behind all that moves: it is drawn once and copied from then on.
+
+#include "engine/drawing/painter.h"
+
+namespace Engine {
+
+class Backdrop {
+public:
+    // Draws what the painter has collected for the next frame of the same screen.
+    void Draw(Painter& painter, uint32_t framebuffer, Color background);
+
+private:
+    void Keep(Painter& painter, uint32_t points);
+
+    Ptr<RenderTarget> picture;
+    Color behind;      // all of it
+    uint32_t held = 0; // points that the picture shows
+    uint32_t calm = 0; // that didn't change for these frames
+    int frames = 0;
+};
+
+} // namespace Engine

@@ -121,8 +121,6 @@ protected:
         game->SwitchMakeupProcess();
         EXPECT_EQ(game->CurGameState, GameState::End);
         game->ShutterFinish(kind);
-        game->makeupModel->FinishMakeupBigProcess(game->ModelIndex, *game->BigStep,
-                                                  game->BigStep->useMakeupMaterialList);
     }
     Texts Starts() const {
         Texts starts;
@@ -218,6 +216,16 @@ TEST_F(PlayThrough, AnInterruptedMakeupGoesOnWithTheFirstStepThatIsntKept) {
     GoThroughTransition();
     OpenPlayScreen();
     EXPECT_THAT(Starts(), ElementsAre("StartFoundationPowder"));
+    while (!screen->isBackgroundAsked) PlayBigStep();
+
+    // Only the photo is left.
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    EXPECT_THAT(Starts(), ElementsAre("StartSelectBackground"));
+    game->SwitchMakeupProcess();
+    EXPECT_EQ(game->CurGameState, GameState::End);
+    EXPECT_THAT(FinishedSteps(), testing::SizeIs(9));
 }
 
 TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {

@@ -76,7 +76,8 @@ void GameControl::GotoMakeup(bool isChristmasIn) {
     if (!EnterGame(StepType::Makeup)) return;
     makeupModel->SetIsFinishedMakeupGuide(true);
     CustomReportManager::Instance().ReportLevel("game_start");
-    if (IsMakeupPlayed()) {
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
+    if (progress && progress->isCompleteMakeup) {
         GameScreens::Open("CommonTipsUI", {"Tips.ResetMakeup", [] {
                                                const auto self = I();
                                                self->makeupModel->SetMakeupStepIsReset(
@@ -96,17 +97,6 @@ bool GameControl::GotoDressup() {
     CustomReportManager::Instance().ReportLevel("game_start");
     GameScreens::Change([] { I()->StartMakeup(); });
     return true;
-}
-
-// Complete, or without a step that isn't saved yet.
-bool GameControl::IsMakeupPlayed() const {
-    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
-    if (!progress) return false;
-    if (progress->isCompleteMakeup) return true;
-    if (!progress->presentMakeup || !progress->presentMakeup->finishStepList) return false;
-    const auto rest = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
-    for (auto& step : *progress->presentMakeup->finishStepList) rest->RemoveBigStepByBigProcess(step.bigProcess);
-    return !rest->HasSteps(false);
 }
 
 void GameControl::StartMakeup() {

@@ -182,12 +182,12 @@ public:
 
 private:
     bool EnterGame(StepType game);
-    bool IsMakeupPlayed() const;
     bool IsChatDue() const;
 
     void DispatchBigProcess();
     void ReportProgress();
     void TakeSmallStep(const SmallStepStruct& smallStep);
+    void TakeFinishedStep();
 
     void OnFinishScratch(const Args&);
     void OnStartOpenFaceMask(const Args&);

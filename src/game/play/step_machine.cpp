@@ -1,6 +1,5 @@
 // The way through the steps of a game.
 
-#include "engine/base/log.h"
 #include "game/base/game_consts.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
@@ -65,14 +64,21 @@ constexpr std::pair<int, ActivityName> StepNames[] = {
 void GameControl::TakeNextBigStep() {
     CurCharacterModelBean->KeepSteps(IsFullBodyStep);
     auto& steps = CurCharacterModelBean->bigStepList;
-    if (steps.empty()) {
-        Engine::Log::Error(Format("the character {0} has no step left", ModelIndex));
-        return;
-    }
+    if (steps.empty()) return TakeFinishedStep();
     BigStep = steps.front();
     steps.erase(steps.begin());
     BigStep->useMakeupMaterialList = makeupModel->GetUseMaterialList(ModelIndex);
     TakeSmallStep(BigStep->NextSmallStep());
+}
+
+// The game ended between the last step and the photo. No small step is left in it.
+void GameControl::TakeFinishedStep() {
+    const auto whole = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
+    whole->KeepSteps(IsFullBodyStep);
+    BigStep = whole->bigStepList.back();
+    BigStep->useMakeupMaterialList = makeupModel->GetUseMaterialList(ModelIndex);
+    SmallStep.reset();
+    IsChangeBackground = true;
 }
 
 void GameControl::TakeSmallStep(const SmallStepStruct& smallStep) {
@@ -82,6 +88,7 @@ void GameControl::TakeSmallStep(const SmallStepStruct& smallStep) {
 }
 
 void GameControl::StartMakeupProcess() {
+    if (!SmallStep) return mainUI->CharacterPositionReset([] { I()->mainUI->StartSelectBackground(); });
     mainUI->SetMakeupProgress();
     StartCurrentStep();
 }
@@ -174,6 +181,7 @@ void GameControl::SwitchMakeupProcess() {
     if (!IsChangeBackground) {
         makeupModel->SetCumulateBigStepCount(makeupModel->CumulateBigStepCount() + 1);
         SendTrigger(NOTFICTION::BIG_STEP_FINISH);
+        makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
         if (isLast) {
             IsChangeBackground = true;
             mainUI->StartSelectBackground(); // which comes back here
@@ -181,14 +189,12 @@ void GameControl::SwitchMakeupProcess() {
         }
     }
     if (isLast) {
-        // The shutter saves the last step.
         CurGameState = GameState::End;
         mainUI->SetMakeupProgress();
         MsgDispatcher::SendMessage(GameEvent::OPENCAMERA);
         mainUI->PlayCompleteEffect(true);
         return;
     }
-    makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
     mainUI->PlayBlinkAnimation();
     TakeNextBigStep();
     mainUI->SetMakeupProgress();

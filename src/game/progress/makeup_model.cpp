@@ -103,8 +103,8 @@ void MakeupModel::FinishMakeupBigProcess(int modelIndex, const BigStepStruct& bi
     if (!look.finishStepList) look.finishStepList.emplace();
     look.finishStepList->push_back(std::move(step));
 
+    if (!look.useMakeupMaterialList) look.useMakeupMaterialList = materials; // shared: what changes later is saved, too
     if (materials && materials != look.useMakeupMaterialList) {
-        if (!look.useMakeupMaterialList) look.useMakeupMaterialList = New<MaterialList>();
         auto& kept = *look.useMakeupMaterialList;
         for (auto& material : materials->materials) {
             if (!kept.Find(material.materialType)) kept.materials.push_back(material);

@@ -172,6 +172,12 @@ void DressUp::OnClickBtnBodyPreview() {
     const auto shutter = screen.Get<Button>("BtnShutter");
     shutter->interactable = false; // while she moves
     screen.customer.UpdateCharacterBodyCenterPosition([shutter] { shutter->interactable = true; });
+    if (game->IsBodyPhotoTake) { // she came back and chose again
+        game->makeupModel->OnSave();
+    } else {
+        game->makeupModel->FinishMakeupBigProcess(game->ModelIndex, *game->BigStep,
+                                                  game->BigStep->useMakeupMaterialList);
+    }
     game->IsBodyPhotoTake = game->IsChangeBackground = true;
     screen.lists.SetMakeupScrollViewVisible(false);
     for (const char* name : {"BtnFullBodyStep", "BtnChangeBackGround", "DatumLine"}) screen.Get(name)->SetActive(false);

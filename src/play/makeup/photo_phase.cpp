@@ -97,7 +97,6 @@ void PhotoPhase::PressShutter() {
     screen.controls.PlayCompleteEffect(false);
     const bool isWholeBody = game->BigStep->bigProcess == BigStepStruct::FullBodyClothes;
     game->ShutterFinish(isWholeBody ? CharacterMakeupProgress::Dressup : CharacterMakeupProgress::Makeup);
-    game->makeupModel->FinishMakeupBigProcess(game->ModelIndex, *game->BigStep, game->BigStep->useMakeupMaterialList);
     game->OnPlayStepName = EnumText(game->IsBodyPhotoTake ? ActivityName::ClothPhoto : ActivityName::FacePhoto);
     CustomReportManager::Instance().ReportLevel("game_progress", {{"activity_mode1", game->OnPlayStepName}});
     for (const char* name : {"BtnShutter", "DatumLine", "BtnChangeBackGround", "BtnBackFullBody", "BtnFullBodyStep"})

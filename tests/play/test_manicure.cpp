@@ -6,8 +6,10 @@
 #include "game/play/photo_control.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "play/manicure/manicure_game_control.h"
-#include "play/manicure/painted_nail.h"
+#include "play/manicure/test_draw.h"
 
+#include "engine/pointer_fixture.h"
+#include "engine/widgets/collider.h"
 #include "frames.h"
 
 #include <fstream>
@@ -40,6 +42,29 @@ TEST(PaintedNail, TakesPolishWhereTheFingerWasAndKeepsItsOutline) {
     EXPECT_EQ(at(5, 39), Red);
     EXPECT_EQ(at(5, 10), Bare);
     EXPECT_EQ(at(10, 39).a, 0);
+}
+
+TEST_F(PointerTest, TheBenchStampsWhereTheFingerIs) {
+    const auto picture = Box("picture", canvas, {500, 500}, {100, 100});
+    picture->layer = 8;
+    picture->AddComponent<BoxCollider>()->size = {100, 100};
+    const auto bench = picture->AddComponent<TestDraw>();
+    bench->rectTransform = picture;
+    bench->rawImage = picture->AddComponent<RawImage>();
+    bench->texture2D = New<Texture>(Pixels(2, 2, Red));
+    bench->defalutTex = New<Texture>(Pixels(10, 10, Bare));
+    bench->uiCamera = Camera::Main();
+    const auto at = [&](int x, int y) { return bench->rawImage->texture->GetPixels().At(x, y); };
+    Step();
+    Input::FingerDown(0, {475, 525});
+    Step();
+    EXPECT_EQ(at(2, 7), Red);
+    EXPECT_EQ(at(7, 2), Bare);
+    bench->ClearMat();
+    EXPECT_EQ(at(2, 7), Bare);
+    Input::FingerMove(0, {575, 525}); // beside it
+    Step();
+    EXPECT_EQ(at(9, 7), Bare);
 }
 
 class Manicure : public GameTest {

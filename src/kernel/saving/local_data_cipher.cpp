@@ -9,6 +9,7 @@
 #include "kernel/saving/md5.h"
 #include "kernel/saving/xxtea.h"
 #include "kernel/tools/clog.h"
+#include "kernel/text/text_form.h"
 
 namespace GameFrame {
 
@@ -75,16 +76,23 @@ std::string LocalDataCipher::LocalDataPath(const std::string& name, bool perUser
     return (perUser ? paths.MineGameDataPath : paths.MineGameDataBasePath) + name + ".txt";
 }
 
+namespace {
+// What is enciphered on the disk doesn't stand in the log either.
+void LogDataFile(const char* what, const std::string& path, const std::string& text) {
+    CLog::GameModelLog(Format("Login:{0}本地数据文件=savePath:[{1}]  str[{2} bytes]", what, path, text.size()));
+}
+} // namespace
+
 std::string LocalDataCipher::ReadLocalDataFile(const std::string& name, bool perUser) {
     const std::string path = LocalDataPath(name, perUser);
     const std::string text = ReadSaved(path, "读取[" + name + "]本地文件发生异常:");
-    if (!text.empty()) CLog::GameModelLog("Login:读取本地数据文件=savePath:[" + path + "]  str[" + text + "]");
+    if (!text.empty()) LogDataFile("读取", path, text);
     return text;
 }
 
 bool LocalDataCipher::SaveLocalDataFile(const std::string& name, const std::string& text, bool perUser) {
     const std::string path = LocalDataPath(name, perUser);
-    CLog::GameModelLog("Login:存储本地数据文件=savePath:[" + path + "]  str[" + text + "]");
+    LogDataFile("存储", path, text);
     return SaveGameDataText(path, text);
 }
 

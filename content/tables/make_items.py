@@ -232,8 +232,8 @@ def manicure_textures():
             yield texture(f"{name}{piece}", drawing, f"{name}{piece}", others.get(piece, size))
     for skin, look in enumerate(LOOKS, 1):
         yield texture(f"hand{skin}", "hand", "hand", "1080,1920", look)
-        yield texture(f"finger{skin}", "hand", "finger", "1080,1240", look)
-        yield texture(f"thumb{skin}", "hand", "thumb", "1080,1240", look)
+        yield texture(f"finger{skin}", "hand", "finger", "1440,1240", look)
+        yield texture(f"thumb{skin}", "hand", "thumb", "1440,1240", look)
         for form in to(len(FORM_HEIGHTS)):
             yield texture(f"nail{form}_{skin}", "hand", f"nail{form}", NAIL, look)
     for form, height in enumerate(FORM_HEIGHTS, 1):

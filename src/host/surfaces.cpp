@@ -140,17 +140,18 @@ void Toast(const std::string& text) {
     CloseAfter(toast, Seconds);
 }
 
-// The second half of a double tap is no answer to what came up under the finger.
+// Who still taps as before the question gives no answer to it: only a tap after a moment's rest does.
 void Ask(const std::string& question, std::function<void(bool)> answered) {
-    constexpr double TimeToLook = 0.5;
+    constexpr double Rest = 0.5;
     const auto surface = Open("HostQuestion");
     if (!surface) return answered(false);
     Write(surface, "Question", question);
     Write(surface, "BtnYes", In(Text::Yes));
     Write(surface, "BtnNo", In(Text::No));
+    const auto lastTap = std::make_shared<double>(Time::Unscaled());
     for (const bool isYes : {true, false}) {
-        OnClick(surface, isYes ? "BtnYes" : "BtnNo", [=, from = Time::Unscaled() + TimeToLook] {
-            if (Time::Unscaled() < from) return;
+        OnClick(surface, isYes ? "BtnYes" : "BtnNo", [=] {
+            if (Time::Unscaled() - std::exchange(*lastTap, Time::Unscaled()) < Rest) return;
             SceneObject::Destroy(surface);
             answered(isYes);
         });

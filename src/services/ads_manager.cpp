@@ -26,6 +26,22 @@ auto RealSeconds(double seconds) {
     return Until([end = Time::Unscaled() + seconds] { return Time::Unscaled() >= end; });
 }
 
+// Nobody gets touches while it lives.
+class NoTouches {
+public:
+    NoTouches() {
+        if (const auto current = EventSystem::Current()) events = current->sceneObject;
+        if (events) events->SetActive(false);
+    }
+    ~NoTouches() {
+        if (events) events->SetActive(true);
+    }
+    NoTouches(const NoTouches&) = delete;
+
+private:
+    Ref<SceneObject> events;
+};
+
 } // namespace
 
 HostMessages AdsManager::Messages() {
@@ -82,13 +98,10 @@ void AdsManager::ShowInterst(const std::string& interName, const std::string& mt
 
 Routine AdsManager::Wait05() {
     Log::Info("暂停游戏---开始");
-    Ref<SceneObject> events;
-    if (const auto current = EventSystem::Current()) events = current->sceneObject;
-    if (events) events->SetActive(false);
+    const NoTouches pause;
     Time::SetScale(0);
     co_await RealSeconds(InterstitialPause);
     Time::SetScale(1);
-    if (events) events->SetActive(true);
     Log::Info("激活游戏---开始 ");
 }
 
@@ -104,7 +117,10 @@ void AdsManager::ShowVide(int videFlag, VideoCallBack CallBack) {
 }
 
 Routine AdsManager::PlayVideo(int videFlag) {
-    co_await RealSeconds(VideoDelay);
+    {
+        const NoTouches pause; // the button that gets the reward must still be there
+        co_await RealSeconds(VideoDelay);
+    }
     MsgDispatcher::SendMessage(GlobalEventType::ShowAdsVideo);
     if (AppSetting::IsVersionPackage) {
         ShowVideoInterval = Time::Unscaled();

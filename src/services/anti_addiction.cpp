@@ -61,10 +61,10 @@ void AntiAddiction::ShowAntiAddiction(const std::string& ContentCorlor, const st
     StartRoutine([this] { return ScrollNoticeRoutine(); });
 }
 
-// Once the text has its size: to the left, until it has left the strip, and again.
+// To the left, until the text has left the strip, and again.
 Routine AntiAddiction::ScrollNoticeRoutine() {
     co_await NextFrame();
-    const float length = AntiAddictionTxt->GetRect().width;
+    const float length = AntiAddictionTxt->GetComponent<Text>()->PreferredSize().x;
     scrollTween = Tweens::MoveAnchored(AntiAddictionTxt, {-length - width, 0}, ScrollSeconds);
     scrollTween.SetEase(Ease::Linear).SetLoops(-1);
 }

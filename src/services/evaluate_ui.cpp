@@ -50,13 +50,17 @@ EvaluateUI::EvaluateUI(const std::string& param) {
 }
 
 void EvaluateUI::Open(const std::string& param, Ptr<Template> dialog, Action closed) {
-    static auto& current = *new EvaluateUI(param); // of the whole run, in the style of its first showing
-    if (current.root)
-        current.root->SetActive(true);
+    if (!current) current = new EvaluateUI(param);
+    if (current->root)
+        current->root->SetActive(true);
     else
-        current.Build(dialog);
-    current.closeCallback = std::move(closed);
-    current.CountShowing();
+        current->Build(dialog);
+    current->closeCallback = std::move(closed);
+    current->CountShowing();
+}
+
+void EvaluateUI::CloseOpened() {
+    if (current && current->root && current->root->IsActive()) current->Close();
 }
 
 void EvaluateUI::CountShowing() const {
@@ -228,6 +232,7 @@ void IDriveEvaluateProcedure::OnUserChoice(int stars) {
     }
     CloseDirveEvaluateUI();
     NeverAskAgain();
+    EvaluateUI::CloseOpened(); // it lies beside this one, and would ask the same
 }
 
 Routine IDriveEvaluateProcedure::RewardAfterDelay(std::shared_ptr<IDriveEvaluateProcedure> self, double time) {

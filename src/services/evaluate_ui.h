@@ -15,6 +15,7 @@ enum class EvaluateStyle { Close, old, new2Point4, new2Point5, new2Point51, new3
 class EvaluateUI {
 public:
     static void Open(const std::string& param, Ptr<Template> dialog, Action closed); // without one the built-in one
+    static void CloseOpened();                                                       // if there is one
 
 private:
     explicit EvaluateUI(const std::string& param);
@@ -31,6 +32,7 @@ private:
     void Report(const std::string& label) const;
     bool HasStars() const;
 
+    static inline EvaluateUI* current = nullptr; // of the whole run, in the style of its first showing
     Ref<SceneObject> root;
     EvaluateStyle style;
     Action closeCallback;

@@ -112,7 +112,9 @@ int AdsManager::PlaceInformationFlow(InformationFlow flow) {
     const Placeholder placeholder(flow.root, flow.hasOutlets);
     placeholder.HideSnowflake();
     placeholder.ShowTitle(false);
-    const int status = IsOpenRemoveAds_Override() ? NoAd : GetAdsStatusStatic(flow.scene, InformationFlowID);
+    const bool isAdFree = IsOpenRemoveAds_Override();
+    if (isAdFree && flow.hasOutlets) CLog::AdsLog("Ads:去除广告，信息流状态设置成0");
+    const int status = isAdFree ? NoAd : GetAdsStatusStatic(flow.scene, InformationFlowID);
     CLog::AdsLog("Ads:信息流状态=====" + std::to_string(status));
     if (status >= 0 && status < int(std::size(Looks))) placeholder.Show(Looks[status]);
     if (status == NoAd) return NoWidget;

@@ -79,8 +79,9 @@ HostMessages AppUserManager::Messages() {
         {"serverLoginUserOverCallBack",
          [this](auto&) {
              CLog::FrameworkLog("收到注销回调：serverLoginUserOverCallBack");
-             SDKLoginOutUserOver();
-             if (LoginProcedure) LoginProcedure->SdkLinginOutCallBack();
+             // The data goes, whatever they do.
+             Guard("SDKLoginOutUserOver", [this] { SDKLoginOutUserOver(); });
+             if (LoginProcedure) Guard("SdkLinginOutCallBack", [this] { LoginProcedure->SdkLinginOutCallBack(); });
              LocalDataCipher::ClearLocalData();
          }},
     };

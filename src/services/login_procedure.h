@@ -15,9 +15,12 @@ public:
     static inline bool IsLoginInvalid = false; // the game server no longer takes the login
 
     virtual ~ILoginProcedure() = default;
+    virtual void Init(const std::string&, const std::string&) {} // called by the game itself, with what it needs
     virtual void loginCallback(int code, const std::string& userInfo) {}
     virtual void loginCallback3p0(int type, const std::optional<LoginUserData>& user) {} // 1: logged in, with the user
-    virtual void SdkLinginOutCallBack() {} // the account was closed, and its data goes next
+    // The account was closed, and its data goes next. From then on no model is saved or uploaded, until the pool makes
+    // them anew.
+    virtual void SdkLinginOutCallBack() {}
     virtual void LoginInvalid() {}
     virtual void LoginInvalid(int code) {}
     bool IsLogining() const { return isLogining; }

@@ -1,5 +1,6 @@
 // Whether it is time to ask for a rating, and with which dialog.
 
+#include "engine/base/log.h"
 #include "engine/content/bundle.h"
 #include "kernel/saving/global_data.h"
 #include "presentation/sdk/sdk_extension.h"
@@ -77,7 +78,7 @@ bool AppUserManager::ShowEvaluate_M(DomainGroup domainGroup, Action CloseBackCal
     if (!IsCanShowEvaluate()) return false;
     const auto layout = Assets::BuiltIn<Template>("Evaluate" + EnumText(domainGroup));
     if (!layout) {
-        CLog::Warning(Format("显示评价失败：请导入对应域名[{0}]的相应评价资源", domainGroup));
+        Log::Warning(Format("显示评价失败：请导入对应域名[{0}]的相应评价资源", domainGroup));
         return false;
     }
     Evaluate::EvaluateUI::Open(AppInfoManager::GetOnlineConfigParams(Parameter), layout, std::move(CloseBackCall));

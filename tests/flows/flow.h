@@ -25,22 +25,18 @@ protected:
         commands.insert(commands.end(), more.begin(), more.end());
         return commands;
     }
-    // From home through a dress-up game to its photo.
-    static inline const std::vector<std::string> ToThePhoto{
-        "wait BtnStart",
-        "tap BtnStart",
-        "wait BtnDressup",
-        "step 30",
-        "tap BtnDressup",
-        "wait OK_Btn",
-        "step 30",
-        "tap OK_Btn",
-        "wait MakeupItem/MakeupIcon#2",
+    // From home to her clothes, and on through the game to its photo.
+    static inline const std::vector<std::string> IntoDressUp{
+        "wait BtnStart", "tap BtnStart",   "wait BtnDressup",
+        "step 30",       "tap BtnDressup", "wait OK_Btn",
+        "step 30",       "tap OK_Btn",     "wait MakeupItem/MakeupIcon#2",
         "step 60",
-        "tap BodyItem/DiImg#4",
+    };
+    static inline const std::vector<std::string> Photographed{
+        "tap BodyItem/DiImg#4", // a dress
         "step 5",
         "tap MakeupItem/MakeupIcon#2",
-        "tap BodyItem/DiImg#5",
+        "tap BodyItem/DiImg#5", // shoes
         "step 5",
         "tap MakeupItem/MakeupIcon#2",
         "wait BtnBodyPreview",
@@ -53,6 +49,7 @@ protected:
         "step 40",
         "tap BtnShutter",
     };
+    static inline const std::vector<std::string> ToThePhoto = Then(IntoDressUp, Photographed);
     // One answer a command.
     std::vector<Json> Play(const std::vector<std::string>& commands, const std::string& options = "") {
         std::ofstream script(folder / "commands");

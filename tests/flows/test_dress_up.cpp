@@ -9,54 +9,43 @@ INSTANTIATE_TEST_SUITE_P(Windows, DressUp, testing::Values("270x480", "270x600")
 
 TEST_P(DressUp, IsWornTomorrowAlthoughThePhoneDiedAtTheFlash) {
     const std::string options = std::string("--data player --size ") + GetParam();
-    PlayAndKill(
-        {
-            "wait BtnStart",
-            "tap BtnStart",
-            "wait BtnDressup",
-            "step 30",
-            "tap BtnDressup",
-            "wait OK_Btn",
-            "step 30",
-            "tap OK_Btn",
-            // an outfit: top and pants give way to a dress, and the shoes complete it
-            "wait MakeupItem/MakeupIcon#2",
-            "step 60",
-            "tap MakeupItem/MakeupIcon#2",
-            "tap BodyItem/DiImg#2",
-            "step 5",
-            "tap MakeupItem/MakeupIcon#1",
-            "tap BodyItem/DiImg#4",
-            "step 5",
-            "tap MakeupItem/MakeupIcon#2",
-            "tap BodyItem/DiImg#5",
-            "step 5",
-            "tap MakeupItem/MakeupIcon#2",
-            "wait BtnBodyPreview",
-            "step 40",
-            // a look at the photo, and back to the clothes
-            "tap BtnBodyPreview",
-            "wait BackgroundNextStep",
-            "step 40",
-            "tap BackgroundNextStep",
-            "wait BtnShutter",
-            "step 40",
-            "tap BtnBackFullBody",
-            "wait BodyItem/DiImg#7",
-            "find BtnHome",
-            "step 40",
-            // the photo
-            "tap BtnBodyPreview",
-            "wait BackgroundNextStep",
-            "step 40",
-            "tap SelectBackgroundItem/MakeupIcon#3",
-            "tap BackgroundNextStep",
-            "wait BtnShutter",
-            "step 40",
-            "tap BtnShutter",
-            "logs",
-        },
-        options);
+    const std::vector<std::string> game{
+        // an outfit: top and pants give way to a dress, and the shoes complete it
+        "tap MakeupItem/MakeupIcon#2",
+        "tap BodyItem/DiImg#2",
+        "step 5",
+        "tap MakeupItem/MakeupIcon#1",
+        "tap BodyItem/DiImg#4",
+        "step 5",
+        "tap MakeupItem/MakeupIcon#2",
+        "tap BodyItem/DiImg#5",
+        "step 5",
+        "tap MakeupItem/MakeupIcon#2",
+        "wait BtnBodyPreview",
+        "step 40",
+        // a look at the photo, and back to the clothes
+        "tap BtnBodyPreview",
+        "wait BackgroundNextStep",
+        "step 40",
+        "tap BackgroundNextStep",
+        "wait BtnShutter",
+        "step 40",
+        "tap BtnBackFullBody",
+        "wait BodyItem/DiImg#7",
+        "find BtnHome",
+        "step 40",
+        // the photo
+        "tap BtnBodyPreview",
+        "wait BackgroundNextStep",
+        "step 40",
+        "tap SelectBackgroundItem/MakeupIcon#3",
+        "tap BackgroundNextStep",
+        "wait BtnShutter",
+        "step 40",
+        "tap BtnShutter",
+        "logs",
+    };
+    PlayAndKill(Then(IntoDressUp, game), options);
     std::ifstream lines(folder / "answers");
     for (std::string line; std::getline(lines, line);) {
         const Json answer = Json::parse(line);

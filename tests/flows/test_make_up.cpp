@@ -12,12 +12,19 @@ protected:
     void SetUp() override {
         Flow::SetUp();
         ASSERT_EQ(mkfifo((folder / "answers").c_str(), 0600), 0);
-        game = popen(Run("--size 540x960 --data player").c_str(), "w");
-        answers.open(folder / "answers");
     }
     void TearDown() override {
-        if (game) pclose(game); // no more commands: it ends
+        End();
         Flow::TearDown();
+    }
+    void Begin(const std::string& size) {
+        End();
+        game = popen(Run("--data player --size " + size).c_str(), "w");
+        answers.open(folder / "answers");
+    }
+    void End() {
+        if (game) pclose(std::exchange(game, nullptr)); // no more commands: it ends
+        answers = {};
     }
 
     Json Ask(const std::string& command) {
@@ -79,19 +86,24 @@ protected:
         }
     }
 
+    void PlayTo(const std::string& button) {
+        TapOnceThere("BtnStart");
+        TapOnceThere("BtnMakeup");
+        TapOnceThere("OK_Btn"); // of her letter
+        Do("wait FaceAcne/acne_1");
+        for (int i = 0; i < 300 && !Seen(button); ++i) {
+            DoWhatIsShown();
+            Do("step 20");
+        }
+    }
+
     FILE* game = nullptr;
     std::ifstream answers;
 };
 
 TEST_F(MakeUp, LeadsFromTheFirstPimpleOverThePhotoToTheNextGuest) {
-    TapOnceThere("BtnStart");
-    TapOnceThere("BtnMakeup");
-    TapOnceThere("OK_Btn"); // of her letter
-    Do("wait FaceAcne/acne_1");
-    for (int i = 0; i < 300 && !Seen("BtnShutter"); ++i) {
-        DoWhatIsShown();
-        Do("step 20");
-    }
+    Begin("540x960");
+    PlayTo("BtnShutter");
     TapOnceThere("BtnShutter");
     Do("wait LikesNums");
     TapOnceThere("BtnNext");
@@ -101,6 +113,24 @@ TEST_F(MakeUp, LeadsFromTheFirstPimpleOverThePhotoToTheNextGuest) {
     TapOnceThere("OK_Btn"); // of her letter
     Do("wait Character_002");
     ExpectNoErrors(Ask("logs"));
+}
+
+TEST_F(MakeUp, GoesOnToThePhotoAfterAKillAndStandsOnTheHomeCard) {
+    Begin("540x1200");
+    PlayTo("BackgroundNextStep");
+    kill(std::stoi(Read("pid")), SIGKILL);
+    Begin("540x1200");
+    TapOnceThere("BtnStart");
+    TapOnceThere("BtnMakeup");
+    TapOnceThere("BackgroundNextStep");
+    TapOnceThere("BtnShutter");
+    Do("wait LikesNums");
+    Do("step 60");
+    ExpectNoErrors(Ask("logs"));
+    Begin("540x1200");
+    Do("wait BtnStart");
+    Do("step 60");
+    for (auto* part : {"lip/lip_2", "hair/hair_2", "makeup/makeup_1"}) EXPECT_TRUE(Seen(part)) << part;
 }
 
 } // namespace

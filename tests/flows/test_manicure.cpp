@@ -10,11 +10,23 @@ const std::vector<std::string> ToTheHand{"wait BtnStart",   "tap BtnStart",    "
 TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
     const std::string options = "--data player";
     PlayAndKill(Then(ToTheHand, {"tap PnlFinger2", "wait RawImageNail", "step 150", "drag 135,210 135,300 0.4",
-                                 "tap PaintStepItem#4", "step 60", "tap PaintGoodsItem#1", "step 40", "tap BtnNext"}),
+                                 "tap PaintStepItem#2", "step 60", "drag 250,30 20,30 0.3", "step 40",
+                                 "tap BtnAD", // the last pattern, for a video
+                                 "step 400", "gone BtnAD", "tap PaintStepItem#4", "step 60", "tap PaintGoodsItem#1",
+                                 "step 40", "tap BtnNext"}),
                 options);
 
     const auto game = Play(Then(ToTheHand, {"find PnlFinger2/ImgCircle",
                                             "find PnlFinger3/ImgCircle",
+                                            "press 87,320", // as long as small children do
+                                            "step 40",
+                                            "release",
+                                            "wait RawImageNail",
+                                            "step 150",
+                                            "tap BtnNext",
+                                            "gone ManicureDrawUI",
+                                            "step 150",
+                                            "gone ManicureCopyTipsUI",
                                             "tap BtnCopyAll",
                                             "tap BtnBBQ", // before the last copy is there
                                             "step 60",
@@ -38,11 +50,22 @@ TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
     const auto answer = [&](size_t command) -> const Json& { return game.at(ToTheHand.size() + command); };
     EXPECT_FALSE(answer(0)["shown"]);
     EXPECT_TRUE(answer(1)["shown"]);
-    EXPECT_FALSE(answer(5)["shown"]);
-    EXPECT_FALSE(answer(6)["shown"]);
-    EXPECT_TRUE(answer(13)["shown"]);
-    ExpectNoErrors(answer(19));
+    EXPECT_FALSE(answer(14)["shown"]);
+    EXPECT_FALSE(answer(15)["shown"]);
+    EXPECT_TRUE(answer(22)["shown"]);
+    ExpectNoErrors(answer(28));
     EXPECT_EQ(std::distance(fs::directory_iterator(folder / "player/LocalFile/Velmira2/nail"), {}), 5);
+}
+
+// The other hand's finger rests on a nail while the screen changes, and lifts where nobody hears it.
+TEST_F(Flow, ANailStillOpensAfterTwoHandsWereOnIt) {
+    const std::vector<std::string> back{"step 150", "tap BtnNext", "gone ManicureDrawUI", "step 150",
+                                        "gone ManicureCopyTipsUI"};
+    auto commands = Then(Then(ToTheHand, {"tap PnlFinger2", "wait RawImageNail"}), back);
+    commands =
+        Then(Then(commands, {"press 87,320", "press 134,347 1", "release 1", "wait RawImageNail", "release"}), back);
+    const auto answers = Play(Then(commands, {"tap PnlFinger2", "wait RawImageNail", "logs", "quit"}));
+    ExpectNoErrors(answers[answers.size() - 2]);
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "game_test.h"
 #include "host/stand_in.h"
 #include "kernel/saving/local_data_cipher.h"
+#include "services/purchases/iap_button.h"
 #include "services/purchases/iap_manager.h"
 
 #include <nlohmann/json.hpp>
@@ -36,9 +37,8 @@ protected:
     }
 
     // A new run. What the last one had in memory is lost.
-    void Begin(const nlohmann::json& messages) {
-        nlohmann::json settings;
-        settings["messages"] = messages;
+    void Begin(const nlohmann::json& messages, const nlohmann::json& answers = nlohmann::json::object()) {
+        const nlohmann::json settings{{"messages", messages}, {"answers", answers}};
         MsgDispatcher::SendMessage(GlobalEventType::MineGameExitLogic);
         MsgDispatcher::ClearEvent();
         IapManager::Instance->CloseIapProcedure();
@@ -72,6 +72,11 @@ protected:
     // The host sells without a question when it is told what to say of an order.
     static inline const nlohmann::json Selling = {{"startNewOrderCallback", nlohmann::json::object()}};
     static inline const nlohmann::json LostSuccess = {{"platSucceedCallback", nullptr}};
+    static inline const nlohmann::json NoWord = {{"startNewOrderCallback", nullptr}, {"platSucceedCallback", nullptr}};
+    static void Tell(const char* message, const std::string& text) {
+        Host::Post(message, text);
+        RunFrame(0.1);
+    }
 
 private:
     std::filesystem::path content;
@@ -117,15 +122,16 @@ TEST_F(Purchases, AnOrderThatCannotBeSavedStaysOpen) {
 
 TEST_F(Purchases, WhatNobodyKnowsIsNeitherConfirmedNorToldAgainAndAgain) {
     for (int i = 0; i < 3; ++i) {
-        Host::Post("getFailedOrdersByPlatCallback",
-                   R"([{"orderNo":"X1","prodId":"other.thing","platStatus":"1","clientStatus":"0"},)"
-                   R"({"orderNo":"X2","prodId":"velmira2.unicorn","platStatus":"1","clientStatus":"1"},)"
-                   R"({"orderNo":"X3","prodId":"velmira2.unicorn","platStatus":"0","clientStatus":"0"}])");
-        RunFrame(0.1);
+        Tell("getFailedOrdersByPlatCallback",
+             R"([{"orderNo":"X1","prodId":"other.thing","platStatus":"1","clientStatus":"0"},)"
+             R"({"orderNo":"X2","prodId":"velmira2.unicorn","platStatus":"1","clientStatus":"1"},)"
+             R"({"orderNo":"X3","prodId":"velmira2.unicorn","platStatus":"0","clientStatus":"0"},)"
+             R"({"orderNo":"X4","prodId":"sold.no.more","platStatus":"1","clientStatus":"1"}])");
     }
     EXPECT_EQ(CountLogged("productID=[other.thing]"), 1);
     EXPECT_EQ(CountLogged("调用安卓buySuccessCallBackFormUserStatic: orderId[X2]"), 3);
-    EXPECT_EQ(Confirmed(), 3);
+    EXPECT_EQ(CountLogged("调用安卓buySuccessCallBackFormUserStatic: orderId[X4]"), 3);
+    EXPECT_EQ(Confirmed(), 6);
     EXPECT_FALSE(Has(UnicornDress));
 }
 
@@ -145,6 +151,52 @@ TEST_F(Purchases, OneTouchBuysOneThingAndALostAnswerFreesTheNext) {
     EXPECT_TRUE(Has(PeacockDress));
 }
 
+TEST_F(Purchases, AnOrderWithoutAnyWordEndsItsPurchase) {
+    Begin(NoWord);
+    Buy(Unicorn);
+    Play(28);
+    EXPECT_TRUE(Has(UnicornDress));
+    Buy(Peacock);
+    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 2);
+}
+
+// The platform says nothing until the player has given up and buys something else.
+TEST_F(Purchases, ALateWordNeitherDeliversNorCancelsAnotherPurchase) {
+    for (const std::string late : {"A", ""}) {
+        Forget();
+        Begin(NoWord);
+        Buy(Unicorn);
+        Tell("payFailedCallback", "{}");
+        Buy(Peacock);
+        Tell("startNewOrderCallback", R"({"orderId":")" + late + R"("})");
+        Tell("platSucceedCallback", R"({"orderId":")" + late + R"("})");
+        EXPECT_FALSE(Has(PeacockDress)) << late;
+        Tell("startNewOrderCallback", R"({"orderId":"B"})");
+        Tell("platSucceedCallback", R"({"orderId":"B"})");
+        EXPECT_TRUE(Has(PeacockDress)) << late;
+        EXPECT_FALSE(Has(UnicornDress)) << late;
+    }
+}
+
+TEST_F(Purchases, ASubscriptionIsConfirmedOnceItsStateHasBroughtIt) {
+    const auto shop = Application::Get().persistentData / "shop";
+    Files::Write(
+        shop / "ProductConfigs.xml",
+        R"(<Products ProductKey=""><Product GameKey="month" productID="a.month" productType="2"/></Products>)");
+    Application::Get().content = shop;
+    Begin(Selling);
+    const auto poll = [this] {
+        Tell("getFailedOrdersByPlatCallback",
+             R"([{"orderNo":"S1","prodId":"a.month","platStatus":"1","clientStatus":"0"}])");
+        return Confirmed();
+    };
+    EXPECT_EQ(poll(), 0);
+    EXPECT_EQ(poll(), 0);
+    Tell("getSubscriptionResultCallBack", R"({"pProductID":"a.month","iStatue":"1","expiresDate":"soon"})");
+    EXPECT_EQ(poll(), 1);
+    EXPECT_EQ(Thanks(), 1);
+}
+
 TEST_F(Purchases, RestoringBringsBackWhatWasBoughtAndClaimsNothingElse) {
     const auto restore = [this] {
         Get<IapModel>()->RequestRestore();
@@ -162,6 +214,43 @@ TEST_F(Purchases, RestoringBringsBackWhatWasBoughtAndClaimsNothingElse) {
     EXPECT_GT(restore(), 0);
     EXPECT_TRUE(Has(PeacockDress));
     EXPECT_FALSE(Has(UnicornDress));
+}
+
+TEST_F(Purchases, AButtonShowsTheStoresPriceAndBuysWhatItNames) {
+    Begin(Selling,
+          {{"getProductInfoStatic", {{"velmira2.unicorn", R"({"price":"2.99","priceCountryApiCode":"EUR"})"}}}});
+    const auto place = SceneObject::Create("place");
+    place->SetActive(false);
+    const auto click = place->AddComponent<Button>();
+    const auto button = place->AddComponent<IAPButton>();
+    const auto price = SceneObject::Create("price", place)->AddComponent<Engine::Text>();
+    button->m_GameKey = Unicorn;
+    button->m_PriceText = price;
+    button->m_DefaultPrice = "?";
+    place->SetActive(true);
+    RunFrame(0.1);
+    EXPECT_EQ(price->text, "EUR2.99");
+    click->Press();
+    Play(1);
+    EXPECT_TRUE(Has(UnicornDress));
+
+    button->ResetIapBtnData(Peacock, nullptr, 0);
+    EXPECT_EQ(price->text, "?");
+    click->Press();
+    Play(1);
+    EXPECT_TRUE(Has(PeacockDress));
+}
+
+using WithoutPurchases = GameTest;
+
+TEST_F(WithoutPurchases, TheirButtonsAreGone) {
+    host->answers["getOnlineConfigParams(iOSpay)"] = std::string("1");
+    RunFrame(0.1);
+    const auto place = SceneObject::Create("place");
+    place->AddComponent<Button>();
+    place->AddComponent<IAPButton>();
+    RunFrame(0.1);
+    EXPECT_FALSE(place->IsActive());
 }
 
 // What the code takes for granted of the shop's rows, and no other test would see.

@@ -146,6 +146,23 @@ TEST_F(Manicure, CopiesTheNailWithItsOwnForm) {
     EXPECT_EQ(Hand(), "[2 250 1][2 250 1][2 250 1][2 250 1][2 250 1]");
 }
 
+TEST_F(Manicure, BeginsWithFiveHandsOfFiveFingers) {
+    const std::string record = LocalDataCipher::ReadLocalDataFile("ManicureModel", true);
+    EXPECT_EQ(std::ranges::count(record, '['), 1 + 5 + 25) << record; // hands, fingers, pieces
+}
+
+TEST_F(Manicure, IsKeptOnlyWithItsPicture) {
+    Paint(1, 2, Red);
+    std::filesystem::create_directory(PictureOf("Nail_1_2")); // as little writable as a full disk
+    Paint(2, 4, Bare);
+    Game()->CopyManicureFingerData(1, 2);
+    EXPECT_EQ(Hand(), "[][2 255 1][][][]");
+    std::filesystem::remove(PictureOf("Nail_1_1")); // while it is shown: the copy is written anew
+    Game()->CopyManicureFingerData(1, 3);
+    Restart();
+    EXPECT_EQ(Hand(), "[][][][2 255 1][]");
+}
+
 // A picture was deleted by hand, the records of another device name one that isn't here, or lack hands and fingers.
 TEST_F(Manicure, WithoutItsPictureIsABareNail) {
     Paint(0, 1, Red);

@@ -90,13 +90,15 @@ TEST_F(SdkTest, CallsLeaveTheirLinesWithoutSecrets) {
     ToolBridge::IsAppInstalled(3);
     ToolBridge::GetKeyboardHeightStatic();
     ToolBridge::PlayEffect("a.ogg", false);
-    AppUserBridge::ServerNoUiLoginAppStatic("5", "me", "password-1");
+    AppUserBridge::ServerNoUiLoginAppStatic("5", "id-1", "password-1");
+    AppUserBridge::ServerLoginGetUnionCodeStatic("5", "phone-1");
     AppUserBridge::ServerLoginGetUserInfoStatic();
     for (auto* line :
          {"调用安卓vibrateStatic: milliseconds[200]shakeLevel[1]", "调用安卓isAppInstalled:: id[3] 返回值为：[True]",
-          "调用安卓getKeyboardHeightStatic::  返回值为：[0]", "调用安卓serverNoUiLoginAppStatic: atype[5]openId[me]"})
+          "调用安卓getKeyboardHeightStatic::  返回值为：[0]", "调用安卓serverNoUiLoginAppStatic: atype[5]"})
         EXPECT_EQ(CountLogged(line), 1) << line;
-    for (auto* never : {"playEffect", "password-1", "token-1"}) EXPECT_EQ(CountLogged(never), 0) << never;
+    for (auto* never : {"playEffect", "id-1", "password-1", "phone-1", "token-1"})
+        EXPECT_EQ(CountLogged(never), 0) << never;
 
     AppSetting::IsIgnoreSDK = true;
     ToolBridge::GetEffectsVolume();

@@ -73,8 +73,10 @@ TEST_F(SurfacesTest, NothingIsBoughtWithoutAYes) {
     EXPECT_THAT(After(1), ElementsAre(R"(startNewOrderCallback{"orderId":""})"));
     EXPECT_FALSE(IapBridge::HasUnFinishOrderStatic("prop.1"));
     IapBridge::NewOrderInfoByGameStatic("prop.1", "");
-    Press("BtnYes"); // the second half of a double tap
-    EXPECT_THAT(After(0.3), IsEmpty());
+    for (int i = 0; i < 4; ++i) { // who hammers on the price hasn't read the question
+        Press("BtnYes");
+        EXPECT_THAT(After(0.3), IsEmpty());
+    }
     Answer("BtnYes");
     EXPECT_THAT(After(1),
                 ElementsAre(testing::StartsWith("startNewOrderCallback"), testing::StartsWith("platSucceedCallback")));

@@ -1,4 +1,5 @@
-#include "kernel/saving/data_manager.h"
+#include "kernel/saved_model.h"
+#include "kernel/saving/local_data_cipher.h"
 #include "sdk/core/vex_sdk_manager.h"
 #include "sdk/sdk_test.h"
 #include "services/app_user_manager.h"
@@ -8,6 +9,7 @@ namespace {
 
 using GameFrame::DataManagerPool;
 using GameFrame::FileManager;
+using GameFrame::SavedModel;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -24,7 +26,11 @@ protected:
         void loginCallback3p0(int type, const std::optional<LoginUserData>& user) override {
             heard.push_back(std::to_string(type) + (user ? " type " + user->type + ", user " + user->userId : ""));
         }
-        void SdkLinginOutCallBack() override { heard.push_back("closed"); }
+        void SdkLinginOutCallBack() override {
+            heard.push_back("closed");
+            throw std::runtime_error("a fault of the game");
+        }
+        using ILoginProcedure::SetLogining;
         Heard& heard;
     };
 
@@ -35,7 +41,8 @@ protected:
         user->LoginProcedure = std::make_unique<Procedure>(heard);
     }
     void TearDown() override {
-        DataManagerPool::SetStorageDisabled(false);
+        DataManagerPool::Instance().OnInit(); // stores again
+        DataManagerPool::Instance().OnRelease();
         SdkTest::TearDown();
     }
     Heard Post(const std::string& message, const std::string& text) {
@@ -89,7 +96,7 @@ TEST_F(Account, AClosedAccountLeavesNothingBehind) {
     auto& files = FileManager::Instance();
     user->SDKLoginOutUserOver.Add([&] { heard.push_back(files.IsFileExists(file) ? "told before" : "told after"); });
     for (const std::string message : {"serverLoginUserOverCallBack", "serverLoginStateExitCallBack"}) {
-        DataManagerPool::SetStorageDisabled(false);
+        DataManagerPool::Instance().OnInit();
         files.SaveFile(file, "look");
         const bool isExit = message == "serverLoginStateExitCallBack";
         EXPECT_THAT(Post(message, ""), isExit ? Heard() : Heard({"told before", "closed"}));
@@ -98,6 +105,30 @@ TEST_F(Account, AClosedAccountLeavesNothingBehind) {
         EXPECT_TRUE(DataManagerPool::storageDisabled) << message;
         EXPECT_EQ(Application::IsQuitting(), isExit);
     }
+}
+
+TEST_F(Account, AClosedAccountsProgressDoesNotComeBackWithTheNextLogin) {
+    auto& pool = DataManagerPool::Instance();
+    const std::string file = GameFrame::LocalDataCipher::LocalDataPath("SavedModel", true);
+    const auto play = [&] {
+        const auto model = pool.GetModel<SavedModel>();
+        ++model->progress.level;
+        model->OnSave();
+        Files::Flush();
+        return std::filesystem::exists(file);
+    };
+    pool.OnInit();
+    EXPECT_TRUE(play());
+    Post("serverLoginUserOverCallBack", "");
+    auto& login = static_cast<Procedure&>(*user->LoginProcedure);
+    login.SetLogining(true);
+    login.SetLogining(false);
+    EXPECT_FALSE(play());
+    pool.OnRelease();
+    EXPECT_FALSE(std::filesystem::exists(file));
+    pool.OnInit();
+    EXPECT_TRUE(play());
+    EXPECT_EQ(pool.GetModel<SavedModel>()->progress.level, 1);
 }
 
 TEST_F(Account, SharingPutsTheLinkBehindTheText) {

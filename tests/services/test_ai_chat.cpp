@@ -35,13 +35,19 @@ TEST_F(AIChats, AnswerEachQuestionOnce) {
     for (const char* question : {"hello", "silly", "unknown"}) {
         chat->Ask(question, [&](const std::string& text) { answers.push_back(text); });
     }
-    EXPECT_TRUE(RunFramesUntil([&] { return answers.size() == 2 && CountLogged("解析服务器数据错误") == 1; }));
+    EXPECT_TRUE(RunFramesUntil([&] {
+        chat->Update();
+        return answers.size() == 2 && CountLogged("解析服务器数据错误") == 1;
+    }));
     std::ranges::sort(answers);
     EXPECT_THAT(answers, testing::ElementsAre(testing::StartsWith("<color=#FF0500>[AI:]错误[HTTP/1.1 404"), "Hi!"));
 
     chat->Ask("hello", [&](const std::string& text) { answers.push_back(text); });
-    AIMgr::Instance()->CloseChat(chat);
-    for (int i = 0; i < 30; ++i) RunFrame(0.01);
+    chat->Dispose();
+    for (int i = 0; i < 30; ++i) {
+        RunFrame(0.01);
+        chat->Update();
+    }
     EXPECT_EQ(answers.size(), 2u);
 }
 

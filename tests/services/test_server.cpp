@@ -139,7 +139,8 @@ TEST_F(Server, AnErrorOfTheLoginEndsTheUseOfTheServer) {
 TEST_F(Server, AnAnswerThatIsNoneReachesNoHandler) {
     int heard = 0;
     HttpNetAcion::SetResponseActcion(HttpProtocolType::ServerTime, [&](const std::string&) { ++heard; });
-    for (const char* answer : {"", "<html>", "[]", R"({"code":"1006"})", R"({"code":0,"data":{"nowTime":"soon"}})"}) {
+    for (const char* answer :
+         {"", "<html>", "[]", "null", R"({"code":"1006"})", R"({"code":0,"data":{"nowTime":"soon"}})"}) {
         Answer("/sys/nowTime", answer);
         Http()->Send(HttpProtocolType::ServerTime);
         Asked();
@@ -153,6 +154,18 @@ TEST_F(Server, AnAnswerThatIsNoneReachesNoHandler) {
     Http()->Send(HttpProtocolType::ServerTime);
     Asked();
     EXPECT_EQ(heard, 1);
+    HttpNetAcion::RemoveResponseActcion(HttpProtocolType::ServerTime, HttpNetAcion::ServerTimeNetAction);
+    EXPECT_EQ(HttpNetAcion::GetHandlers(HttpProtocolType::ServerTime).size(), 1u);
+}
+
+TEST_F(Server, ANewAccountWithNothingOnTheServerTakesAll) {
+    Answer("/data/private/update", R"({"code":0,"data":{"version":{"SavedModel":1}}})");
+    for (const char* nothing : {R"({"code":0,"data":null})", R"({"code":0,"data":{"version":null}})"}) {
+        Answer("/data/private/version", nothing);
+        GameDataVersionMgr::Instance().UserLogin(5, false, true);
+        Asked();
+        EXPECT_THAT(Events(), ElementsAre("GF_LoginSynDataOver")) << nothing;
+    }
 }
 
 TEST_F(Server, NothingIsSentBeforeTheStartAndAfterTheEnd) {

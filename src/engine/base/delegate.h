@@ -15,10 +15,15 @@ namespace Engine {
 template <class... A> class Delegate {
 public:
     Delegate(std::nullptr_t = nullptr) {}
-    // A free callable is equal to its own copies only.
+    // Delegates of the same function are equal; any other free callable is equal to its own copies only.
     template <class F>
-    requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_v<F&, A...>) Delegate(F f)
-        : free(std::make_shared<std::function<void(A...)>>(std::move(f))) {}
+        requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_v<F&, A...>)
+    Delegate(F f) : free(std::make_shared<std::function<void(A...)>>(f)) {
+        if constexpr (std::is_pointer_v<F>)
+            self = reinterpret_cast<void*>(f);
+        else
+            self = free.get();
+    }
 
     template <auto M, class T> static Delegate To(T* target) {
         Delegate d;
@@ -40,9 +45,7 @@ public:
     std::string_view Name() const { return method ? method->name : std::string_view("lambda"); } // "Shop::Buy"
     Ref<Object> Target() const { return alive; }
     // A new object may lie where one that is gone has lain: that makes them no equals.
-    bool operator==(const Delegate& o) const {
-        return free == o.free && self == o.self && method == o.method && alive == o.alive;
-    }
+    bool operator==(const Delegate& o) const { return self == o.self && method == o.method && alive == o.alive; }
 
 private:
     struct Method {
@@ -60,7 +63,7 @@ private:
 
     Ref<Object> alive;
     Ptr<Counted> keep;
-    void* self = nullptr;
+    void* self = nullptr; // the target, the function or the callable
     const Method* method = nullptr;
     std::shared_ptr<std::function<void(A...)>> free;
 };

@@ -194,7 +194,7 @@ private:
         static const std::map<std::string, Command> commands{
             {"step", {1, &Session::Step}},     {"wait", {2, &Session::Wait}},       {"gone", {2, &Session::Gone}},
             {"find", {1, &Session::Find}},     {"tree", {2, &Session::Tree}},       {"tap", {1, &Session::Tap}},
-            {"press", {1, &Session::Press}},   {"move", {1, &Session::Move}},       {"release", {0, &Session::Release}},
+            {"press", {2, &Session::Press}},   {"move", {2, &Session::Move}},       {"release", {1, &Session::Release}},
             {"drag", {3, &Session::Drag}},     {"key", {1, &Session::Key}},         {"focus", {1, &Session::Focus}},
             {"shot", {1, &Session::Shot}},     {"events", {0, &Session::Notes<0>}}, {"calls", {0, &Session::Notes<1>}},
             {"logs", {0, &Session::Notes<2>}}, {"host", {AnyText, &Session::Host}}, {"quit", {0, &Session::Quit}},
@@ -266,18 +266,21 @@ private:
 
     // Fingers
 
-    void Touch(Vec2 at) {
-        if (isPressed) Refuse("the finger is down already");
-        Input::FingerDown(0, at);
-        isPressed = true;
-        finger = at;
+    void Touch(Vec2 at, int finger = 0) {
+        if (!fingers.emplace(finger, at).second) Refuse("the finger is down already");
+        Input::FingerDown(finger, at);
         Frame();
     }
-    void Lift() {
-        if (!isPressed) Refuse("no finger is down");
-        isPressed = false;
-        Input::FingerUp(0, finger);
+    void Lift(int finger = 0) {
+        const Vec2 at = PlaceOf(finger);
+        fingers.erase(finger);
+        Input::FingerUp(finger, at);
         Frame();
+    }
+    Vec2& PlaceOf(int finger) {
+        const auto found = fingers.find(finger);
+        if (found == fingers.end()) Refuse("no finger is down");
+        return found->second;
     }
 
     void Tap(Words& words, Json& answer) {
@@ -297,13 +300,20 @@ private:
         Lift();
     }
 
-    void Press(Words& words, Json&) { Touch(NextPoint(words)); }
-    void Release(Words&, Json&) { Lift(); }
-    void Move(Words& words, Json&) { MoveTo(NextPoint(words)); }
-    void MoveTo(Vec2 at) {
-        if (!isPressed) Refuse("no finger is down");
-        Input::FingerMove(0, at);
-        finger = at;
+    // The first finger, unless another one's number follows.
+    static int NextFinger(Words& words) { return int(NumberOr(words, 0, "the finger")); }
+    void Press(Words& words, Json&) {
+        const Vec2 at = NextPoint(words);
+        Touch(at, NextFinger(words));
+    }
+    void Release(Words& words, Json&) { Lift(NextFinger(words)); }
+    void Move(Words& words, Json&) {
+        const Vec2 at = NextPoint(words);
+        MoveTo(at, NextFinger(words));
+    }
+    void MoveTo(Vec2 at, int finger = 0) {
+        PlaceOf(finger) = at;
+        Input::FingerMove(finger, at);
         Frame();
     }
 
@@ -335,6 +345,8 @@ private:
         if (state != "on" && state != "off") Refuse("the focus is \"on\" or \"off\", not \"{}\"", state);
         if (isPaused == (state == "off")) return;
         isPaused = !isPaused;
+        fingers.clear();
+        Input::CancelFingers();
         World::Get().Focus(!isPaused);
         World::Get().Pause(isPaused);
     }
@@ -360,8 +372,8 @@ private:
 
     void Quit(Words&, Json&) { Application::Quit(); }
 
-    bool isPressed = false, isPaused = false;
-    Vec2 finger;
+    bool isPaused = false;
+    std::map<int, Vec2> fingers; // that are down, and where
 };
 
 } // namespace

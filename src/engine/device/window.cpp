@@ -272,6 +272,7 @@ void TellWorld() {
     const bool hasFocus = isShown && flags & SDL_WINDOW_INPUT_FOCUS;
     if (std::exchange(state.hasFocus, hasFocus) != hasFocus) World::Get().Focus(hasFocus);
     if (std::exchange(state.isShown, isShown) == isShown) return;
+    if (!isShown) Input::CancelFingers();
     World::Get().Pause(!isShown);
     Audio::Suspend(!isShown);
 }

@@ -144,6 +144,9 @@ void FingerMove(int id, Vec2 position) {
 
 void FingerUp(int id, Vec2 position) { End(id, TouchPhase::Ended, &position); }
 void FingerCancel(int id) { End(id, TouchPhase::Cancelled, nullptr); }
+void CancelFingers() {
+    for (auto& finger : state.fingers) FingerCancel(finger.touch.finger);
+}
 
 void Key(int code, bool isDown, bool isRepeat) {
     state.next.keys.push_back({code, isDown, isRepeat});

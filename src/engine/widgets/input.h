@@ -72,6 +72,7 @@ void FingerDown(int finger, Vec2 position);
 void FingerMove(int finger, Vec2 position);
 void FingerUp(int finger, Vec2 position);
 void FingerCancel(int finger);
+void CancelFingers(); // all: nobody sees the game any more
 void Key(int code, bool isDown, bool isRepeat = false);
 void Typed(std::string_view text);
 void Scroll(float delta);

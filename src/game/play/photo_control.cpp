@@ -111,14 +111,12 @@ void PhotoControl::LoadRecentPhotos() {
     };
     auto files = PhotoFiles();
     std::ranges::sort(files, {}, age);
-    std::deque<std::string> old;
-    for (size_t i = 0; i + KeptPhotos < files.size(); ++i) {
-        old.push_back(files[i]);
-        FileManager::Instance().DelFile(PhotoConst::PhotoPath() + files[i]);
-    }
-    for (size_t i = old.size(); i < files.size(); ++i)
-        AddSprite(files[i], [name = files[i]] { return Half(ReadPhoto(name)); });
+    const auto kept = files.end() - std::min(std::ssize(files), ptrdiff_t(KeptPhotos));
+    for (auto file = kept; file != files.end(); ++file)
+        AddSprite(*file, [name = *file] { return Half(ReadPhoto(name)); });
+    const std::deque<std::string> old(files.begin(), kept);
     photosModel->DeleteOldPhotoData(old);
+    for (auto& file : old) FileManager::Instance().DelFile(PhotoConst::PhotoPath() + file); // may be refused
 }
 
 void PhotoControl::AddSprite(const std::string& name, std::function<Pixels()> picture) {
@@ -217,18 +215,20 @@ std::string NailFile(const std::string& name) { return PhotoConst::NailPath() + 
 } // namespace
 
 // A new texture of the same pixels: the painted one goes on changing.
-void PhotoControl::SaveManicureNailTexture2dToPng(const Ptr<Texture>& nail, const std::string& name) {
+bool PhotoControl::SaveManicureNailTexture2dToPng(const Ptr<Texture>& nail, const std::string& name) {
     const Pixels& pixels = nail->GetPixels();
-    FileManager::Instance().SaveFileBytes(NailFile(name), pixels.ToPng());
+    if (!FileManager::Instance().SaveFileBytes(NailFile(name), pixels.ToPng())) return false;
     _manicureNailTexture2DDic[name] = New<Texture>(pixels);
+    return true;
 }
 
-void PhotoControl::CopyManicureNail(const std::string& from, const std::string& to) {
+bool PhotoControl::CopyManicureNail(const std::string& from, const std::string& to) {
     const auto nail = GetManicureNailTexture2D(from);
-    if (!nail) return;
-    if (const auto bytes = FileManager::Instance().ReadFileBytes(NailFile(from)))
-        FileManager::Instance().SaveFileBytes(NailFile(to), *bytes);
+    const auto bytes = FileManager::Instance().ReadFileBytes(NailFile(from));
+    if (!nail || !bytes) return nail && SaveManicureNailTexture2dToPng(nail, to);
+    if (!FileManager::Instance().SaveFileBytes(NailFile(to), *bytes)) return false;
     _manicureNailTexture2DDic[to] = nail;
+    return true;
 }
 
 Ptr<Texture> PhotoControl::GetManicureNailTexture2D(const std::string& name) {

@@ -29,8 +29,9 @@ public:
     std::vector<BodyPhotosInfo>& GetBodyPhotoList() const { return photosModel->Get_Body_Photos_List(); }
 
     // Painted nails, by the names that the nail game gives them. Each file is read when its nail is first asked for.
-    void SaveManicureNailTexture2dToPng(const Ptr<Texture>& nail, const std::string& name);
-    void CopyManicureNail(const std::string& from, const std::string& to);
+    // False when the picture could not be written: then the nail is as it was.
+    bool SaveManicureNailTexture2dToPng(const Ptr<Texture>& nail, const std::string& name);
+    bool CopyManicureNail(const std::string& from, const std::string& to);
     Ptr<Texture> GetManicureNailTexture2D(const std::string& name); // absent when there is none that can be read
     void ClearManicureNailTexture2DDic() { _manicureNailTexture2DDic.clear(); } // the files stay
 

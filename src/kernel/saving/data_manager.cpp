@@ -19,7 +19,7 @@ bool KeepsFiles() { return Services::Account().GetAccountType() >= AccountType::
 
 bool DataManagerBase::SaveLocalData(const std::string& json) {
     // What was deleted with an account must not come back from memory.
-    if (isSaveLocal && DataManagerPool::storageDisabled) {
+    if (isSaveLocal ? DataManagerPool::storageDisabled : DataManagerPool::holdsDeletedData) {
         CLog::Warning("[" + DataKey() + "]数据存储功能被禁用了");
         return isStored = false;
     }
@@ -68,7 +68,7 @@ DataManagerPool& DataManagerPool::Instance() {
 }
 
 void DataManagerPool::OnInit() {
-    storageDisabled = false;
+    storageDisabled = holdsDeletedData = false;
     models.clear();
     if (isFullInit) {
         std::vector<std::pair<const ModelRegister*, const Type*>> found;
@@ -122,7 +122,7 @@ void DataManagerPool::SaveData() {
 }
 
 void DataManagerPool::OnRelease() {
-    storageDisabled = false;
+    storageDisabled = holdsDeletedData;
     SaveData();
     for (auto& model : Models()) model->OnRelease();
     models.clear();
@@ -142,7 +142,7 @@ void DataManagerPool::UploadModelData(const std::vector<std::string>& keys) {
 }
 
 void DataManagerPool::ReceiveServerData(const std::string& key, const std::string& json) {
-    CLog::GameModelLog("接收到服务器回传数据Key[" + key + "] Info[" + json + "]");
+    CLog::GameModelLog("接收到服务器回传数据Key[" + key + "] Info[" + std::to_string(json.size()) + " bytes]");
     for (auto& model : Models()) {
         if (model->DataKey() != key) continue;
         model->UpdateDataCallBack(json);
@@ -155,8 +155,8 @@ void DataManagerPool::ApplyServerTime(int64_t serverTime) {
 }
 
 void DataManagerPool::SetStorageDisabled(bool isDisabled) {
-    Engine::Log::Warning(isDisabled ? "禁用数据全局存储" : "激活数据全局存储");
-    storageDisabled = isDisabled;
+    storageDisabled = isDisabled || holdsDeletedData;
+    Engine::Log::Warning(storageDisabled ? "禁用数据全局存储" : "激活数据全局存储");
 }
 
 } // namespace GameFrame

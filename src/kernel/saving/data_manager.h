@@ -56,7 +56,8 @@ private:
 class DataManagerPool {
 public:
     static DataManagerPool& Instance();
-    static inline bool storageDisabled = false; // SaveData and the user-data store write nothing
+    static inline bool storageDisabled = false;  // SaveData and the user-data store write nothing
+    static inline bool holdsDeletedData = false; // storage stays disabled until OnInit makes the models anew
     bool isFullInit = true;
 
     void OnInit();

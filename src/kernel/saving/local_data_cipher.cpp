@@ -8,8 +8,8 @@
 #include "kernel/saving/game_path.h"
 #include "kernel/saving/md5.h"
 #include "kernel/saving/xxtea.h"
-#include "kernel/tools/clog.h"
 #include "kernel/text/text_form.h"
+#include "kernel/tools/clog.h"
 
 namespace GameFrame {
 
@@ -100,6 +100,7 @@ void LocalDataCipher::ClearLocalData() {
     const std::string root = GamePath::Instance().RootPath;
     FileManager::Instance().DeletDir(root + AppSetting::MineGameName());
     FileManager::Instance().DeletDir(root + "UserData");
+    DataManagerPool::holdsDeletedData = true;
     DataManagerPool::SetStorageDisabled(true);
     CLog::FrameworkLog("清空本地数据文件夹");
 }

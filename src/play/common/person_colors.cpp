@@ -8,7 +8,7 @@ DEFINE_TYPE(PersonColors)
 
 int PersonColors::Index() const {
     if (card) return card->SiblingIndex();
-    return (isNewGuest ? GameControl::I()->LockModelIndex : GameControl::I()->ModelIndex) - 1;
+    return (isNewGuest ? newGuest : GameControl::I()->ModelIndex) - 1;
 }
 
 const PersonColor& PersonColors::Person() const { return people[size_t(std::max(0, Index())) % people.size()]; }

@@ -17,6 +17,7 @@ public:
     std::vector<PersonColor> people; // in the order of the characters
     Ref<SceneObject> card;           // stands among the cards of all; without one it is the current character
     bool isNewGuest = false;         // the one who is being announced, instead of the current one
+    int newGuest = 1;                // her model: the screen that announces her says so
     Ref<Image> ground, floor, shape;
     Ref<Image> face, before; // hers, and the face of the character before her
 

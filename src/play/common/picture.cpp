@@ -30,6 +30,14 @@ void Picture::Show(Ref<SceneObject> target, const std::string& name, Action show
     });
 }
 
+void Picture::Load(const std::string& name, std::function<void(Ptr<Texture>)> ready) {
+    ResLoadHelper::LoadTexture(name, [ready](Ptr<ResourcesInfo> info) {
+        const auto texture = info ? info->mainObject.As<Texture>() : nullptr;
+        GiveBack(info);
+        ready(texture);
+    });
+}
+
 bool Picture::Put(Ptr<ResourcesInfo> info) {
     const auto sprite = info ? info->LoadSprite() : nullptr;
     if (!sprite) return false;

@@ -18,6 +18,8 @@ public:
     // the target has gone.
     static void Show(Ref<SceneObject> target, const std::string& name, Action shown = nullptr,
                      Action missing = nullptr);
+    // The texture alone, absent when there is none: it lives as long as somebody holds it.
+    static void Load(const std::string& name, std::function<void(Ptr<Texture>)> ready);
     void OnDestroy() override;
 
 private:

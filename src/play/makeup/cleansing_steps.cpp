@@ -121,9 +121,10 @@ void CleansingSteps::StartFacialMask() {
 }
 
 void CleansingSteps::AddFacialMaskFingerSlide() {
+    ShowFaceMaskPeel();
     screen.tool.LoadMakeupMaterial("FingerSlide", {0, -100, 100, false}, [this](float) {
         screen.tool.Play("Loop", true);
-        ShowFaceMaskPeel();
+        screen.Get("FaceMask")->GetComponent<FacePeel>()->glove = screen.tool.makeupMaterialObj;
     });
 }
 
@@ -141,7 +142,6 @@ void CleansingSteps::ShowFaceMaskPeel() {
     }
     peel->SetPosition(mask->Position());
     peel->SetLocalPosition(peel->LocalPosition() + Vec3(size.x / 2 * peel->LocalScale().x, 0, 0));
-    peel->GetComponent<FacePeel>()->glove = screen.tool.makeupMaterialObj;
     SetFaceMaskVisible(true);
 }
 
@@ -194,6 +194,7 @@ namespace {
 constexpr const char* Foam = "paopao";
 constexpr const char* FoamPoints = "FoundationPowder";
 constexpr const char* GloveArea = "FoundationTrowelling";
+constexpr const char* Soap = "QiPao";
 constexpr float RubTime = 4.5f, BubbleTime = 1.5f, FadeTime = 3;
 
 void SetAlpha(const Ref<SceneObject>& part, float alpha) {
@@ -231,6 +232,7 @@ void CleansingSteps::RubFoam() {
     screen.tool.ShowHintAt(screen.tool.Tip());
     const auto area = screen.touchPoints.Group(GloveArea);
     area->SetPosition(screen.tool.makeupMaterialObj->Position());
+    screen.touchPoints.Group(Soap)->SetPosition(area->Position());
     area->SetActive(true);
     const auto press = area->GetOrAddComponent<ComponentPress>();
     press->SetPressParams(
@@ -238,6 +240,7 @@ void CleansingSteps::RubFoam() {
         [this] {
             PlaySound(AudioParams::PAINT);
             HoldGlove(true);
+            screen.touchPoints.Group(Soap)->SetActive(true);
         },
         [this] { HoldGlove(false); },
         [this] {
@@ -246,6 +249,7 @@ void CleansingSteps::RubFoam() {
         },
         [this, area] {
             area->SetActive(false);
+            screen.touchPoints.Group(Soap)->SetActive(false);
             screen.tool.RemoveAllMakeupMaterial();
             screen.tool.After(0.5f, [this] { WipeFoam(); });
         },

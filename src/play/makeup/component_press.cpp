@@ -25,21 +25,27 @@ void ComponentPress::SetPressParams(float seconds, Action press, Action release,
     pressTime = seconds;
     bubbleTime = bubble;
     pressedTime = 0;
-    isPointerDown = isPressing = isComplete = false;
+    isPressing = isComplete = false;
+    finger.reset();
 }
 
-void ComponentPress::OnPointerDown(PointerEvent&) {
-    if (!canPress) return;
-    isPointerDown = true;
+void ComponentPress::OnPointerDown(PointerEvent& event) {
+    if (!canPress || finger) return;
+    finger = event.finger;
     Press();
 }
 
-void ComponentPress::OnPointerEnter(PointerEvent&) {
-    if (isPointerDown) Press(); // it had slid out
+void ComponentPress::OnPointerEnter(PointerEvent& event) {
+    if (finger == event.finger) Press(); // it had slid out
 }
 
-void ComponentPress::OnPointerUp(PointerEvent&) {
-    isPointerDown = false;
+void ComponentPress::OnPointerExit(PointerEvent& event) {
+    if (finger == event.finger) Release();
+}
+
+void ComponentPress::OnPointerUp(PointerEvent& event) {
+    if (finger != event.finger) return;
+    finger.reset();
     Release();
 }
 

@@ -4,6 +4,8 @@
 #include "engine/base/value.h"
 #include "engine/widgets/pointer.h"
 
+#include <optional>
+
 namespace Velmira2::UI::MainMenu {
 
 class ComponentPress : public Component,
@@ -22,7 +24,7 @@ public:
     void OnUpdate() override;
     void OnPointerDown(PointerEvent&) override;
     void OnPointerEnter(PointerEvent&) override;
-    void OnPointerExit(PointerEvent&) override { Release(); }
+    void OnPointerExit(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
 
 private:
@@ -31,7 +33,8 @@ private:
 
     Action onPress, onRelease, onComplete, onReleaseAfterComplete;
     float pressTime = 0, bubbleTime = 0, pressedTime = 0;
-    bool canPress = false, isPointerDown = false, isPressing = false, isComplete = false;
+    bool canPress = false, isPressing = false, isComplete = false;
+    std::optional<int> finger; // the one that holds it; others and the palm do nothing
 };
 
 } // namespace Velmira2::UI::MainMenu

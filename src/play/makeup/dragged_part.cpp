@@ -8,17 +8,26 @@ namespace Velmira2 {
 DEFINE_TYPE(DraggedPart)
 
 void DraggedPart::OnEnable() {
+    LeadingFinger::onBegin.Add(On<&DraggedPart::OnFingerBegin>(this));
     LeadingFinger::onStay.Add(On<&DraggedPart::OnFingerStay>(this));
     LeadingFinger::onEnd.Add(On<&DraggedPart::OnFingerEnd>(this));
 }
 
 void DraggedPart::OnDisable() {
+    LeadingFinger::onBegin.Remove(On<&DraggedPart::OnFingerBegin>(this));
     LeadingFinger::onStay.Remove(On<&DraggedPart::OnFingerStay>(this));
     LeadingFinger::onEnd.Remove(On<&DraggedPart::OnFingerEnd>(this));
 }
 
+void DraggedPart::OnFingerBegin(float x, float y) {
+    pressedAt = {x, y};
+    isDragged = false;
+}
+
 void DraggedPart::OnFingerStay(float x, float y) {
-    if (CanMove()) sceneObject->SetPosition(GameHelper::ScreenPosToWorldPos({x, y}));
+    constexpr float Slip = 10; // pixels, as for a scroll view
+    isDragged = isDragged || (Vec2{x, y} - pressedAt).Length() > Slip;
+    if (isDragged && CanMove()) sceneObject->SetPosition(GameHelper::ScreenPosToWorldPos({x, y}));
 }
 
 void DraggedPart::OnFingerEnd(float, float) {

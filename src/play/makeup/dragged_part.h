@@ -22,9 +22,12 @@ protected:
     bool selected = false;
 
 private:
+    void OnFingerBegin(float x, float y);
     void OnFingerStay(float x, float y);
     void OnFingerEnd(float x, float y);
 
+    Vec2 pressedAt; // a tap isn't a drag
+    bool isDragged = false;
     Rect areaRect; // in the space of the area's parent
     Ref<SceneObject> areaTransform;
 };

@@ -190,6 +190,7 @@ void DressUp::OnClickBtnBodyPreview() {
 
 void DressUp::OnClickBtnBackFullBody() {
     auto& controls = screen.controls;
+    screen.Get<Button>("BtnShutter")->interactable = false; // it slides away
     GameControl::I()->CurGameState = GameState::Start;
     screen.customer.UpdateCharacterPosition(nullptr);
     screen.lists.SetMakeupScrollViewVisible(true);
@@ -221,7 +222,8 @@ void DressUp::BuildBackgroundList() {
             cell->Get<Image>("MakeupIcon")->color = screen.customer.BackgroundColor(cell->textureName);
             backgroundItems.push_back(cell);
         }
-        if (!backgroundItems.empty()) PutFrame("SelectBackgroundItemSelect", backgroundItems[0]->gameObject);
+        if (!backgroundItems.empty() && !GameConsts::IsThemeBehindHer)
+            PutFrame("SelectBackgroundItemSelect", backgroundItems[0]->gameObject);
     }
     SetSelectBackgroundScrollViewVisible(true);
 }

@@ -53,7 +53,9 @@ void FaceMakeupSteps::SetRightFaceMakeup() {
 // Stickers
 
 void FaceMakeupSteps::StartSticks() {
-    GameControl::I()->ClearStickers();
+    const auto game = GameControl::I();
+    game->ClearStickers();
+    game->CurSelectStickersIndex = game->StickersDefaultIndex;
     screen.lists.ShowStepMaterialList();
 }
 

@@ -45,7 +45,7 @@ bool IsLocked(const MakeupItemConfig& row) {
         return character && !game->makeupModel->IsFinishMakeupSuccess(character->ModelIndex);
     }
     case MakeupUnlockType::Purchase:
-        return !UnlockManager::Instance().CheckItemUnlockState(row.MakeupMaterialID) && GameScreens::Exists("ShopUI");
+        return !UnlockManager::Instance().CheckItemUnlockState(row.MakeupMaterialID) && GameHelper::IsSupportPay;
     case MakeupUnlockType::ChristmasScore:
         // Out of season nobody could open it.
         return game->IsOpenCristmasActivity() && game->activityModel->ChristmasScore() < value;

@@ -185,7 +185,10 @@ void MaterialLists::ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) {
 
 // The views
 
-void MaterialLists::SetMakeupScrollViewVisible(bool isVisible) { screen.Get("MakeupScrollView")->SetActive(isVisible); }
+void MaterialLists::SetMakeupScrollViewVisible(bool isVisible) {
+    screen.Get("MakeupScrollView")->SetActive(isVisible);
+    if (!isVisible && newView) SetMakeupNewScrollViewVisible(false);
+}
 
 void MaterialLists::SetMakeupNewScrollViewVisible(bool isVisible) {
     if (!newView) newView.emplace(screen.Get("MakeupNewScrollView"), SlidingWidget::Edge::Bottom, 0.3f);

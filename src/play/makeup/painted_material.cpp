@@ -19,7 +19,7 @@ void PaintedMaterial::Choose(MainUI& screen, const MakeupItem& item) const {
     game->curOperateDirection = hasSides ? OperateDirection::Left : OperateDirection::None;
     game->InitScratchCardSprite(PartOn("l"), ScratchMode::Restore, nullptr);
     if (const auto tint = ParseColor(item.makeupItemConfig->Tint)) screen.tool.SetColor(*tint);
-    if (isFirst)
+    if (isFirst || screen.tool.isMissing)
         screen.tool.Bring(tool, {}, [this, &screen] { EnableTool(screen); });
     else if (screen.tool.isMaterialReady) // else it is still on its way
         screen.tool.EnableToolAndScratch();

@@ -26,9 +26,9 @@ void PlayControls::AdaptToBanner() {
     const float share = VexSDK::AdsManager::Instance->GetBannerSizeScale(AtBottom);
     const float banner = share * GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().height;
     if (banner <= 0) return;
-    for (const char* name :
-         {"MakeupScrollView", "MakeupNewScrollView", "MakeupProgressSlider", "BtnOldSave", "ContinueParent",
-          "SelectBackgroundScrollView", "BtnShutter", "BtnChangeBackGround", "BtnFullBodyStep"}) {
+    for (const char* name : {"MakeupScrollView", "MakeupNewScrollView", "MakeupProgressSlider", "BtnOldSave",
+                             "ContinueParent", "SelectBackgroundScrollView", "BtnShutter", "BtnChangeBackGround",
+                             "BtnFullBodyStep", "BtnNextStep", "BtnBackOff", "BackgroundNextStep", "BtnBackFullBody"}) {
         const auto widget = screen.Get(name);
         widget->SetAnchoredPosition(widget->AnchoredPosition() + Vec2{0, banner});
     }

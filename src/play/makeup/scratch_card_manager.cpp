@@ -38,6 +38,7 @@ void ScratchCardManager::SetScratchSurfaceSprite(Ref<SpriteRenderer> part) {
         sprite->sprite = part->sprite;
         sprite->material = surfaceMaterial;
         sprite->color = part->color;
+        sprite->color.a = 1; // also where a pale preview stands
         sprite->order = part->order;
     } else if (image) {
         image->sprite = part->sprite;

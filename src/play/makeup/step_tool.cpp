@@ -102,6 +102,7 @@ void StepTool::LoadMakeupMaterial(const std::string& name, Place place, std::fun
 
 // She isn't to be stuck.
 void StepTool::GoOnWithout() {
+    isMissing = true;
     screen.scratchFrame.SetScratchAreaVisible(false);
     if (const auto surface = ScratchSurface::Instance) surface->SetScratchSurfaceSpriteVisible(false);
     screen.controls.next.Show(true, true);
@@ -133,7 +134,7 @@ void StepTool::RemoveMakeupMaterial() {
     if (makeupMaterialObj) SceneObject::Destroy(makeupMaterialObj);
     makeupMaterialAnim = nullptr;
     materialTrack = nullptr;
-    isMaterialReady = isHeld = GameControl::I()->CanScratch = false;
+    isMissing = isMaterialReady = isHeld = GameControl::I()->CanScratch = false;
     color.reset();
     hintPlace = nullptr;
 }

@@ -19,6 +19,7 @@ public:
     Ref<SceneObject> makeupMaterialObj, makeupActionObj; // the tool and the prop
     Ref<Skeleton> makeupMaterialAnim, makeupActionAnim;
     bool isMaterialReady = false; // it follows the finger
+    bool isMissing = false;       // its file is damaged: the step can be passed without it
     Ptr<TrackEntry> materialTrack;
 
     // Where an effect of that name waits, below "MakeupMaterialRoot".

@@ -3,6 +3,7 @@
 #include "game/base/game_event.h"
 #include "game/play/game_control.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "play/common/leading_finger.h"
 
 namespace Velmira2 {
 
@@ -60,6 +61,11 @@ void StickerControl::KeepInArea() {
 // Under the finger
 
 void StickerControl::OnPointerDown(PointerEvent& event) {
+    const auto leading = LeadingFinger::Position();
+    if (leading && *leading != event.position) { // a palm, while another finger drags
+        event.mayClick = false;
+        return;
+    }
     if (IsOnCross(event))
         selected = false; // it holds still for the click
     else

@@ -4,9 +4,9 @@
 #include "engine/widgets/pointer.h"
 #include "game/base/game_consts.h"
 #include "play/common/leading_finger.h"
+#include "play/common/picture.h"
 #include "play/manicure/manicure_game_control.h"
 #include "presentation/widgets/ui_extension.h"
-#include "resources/bundles/res_load_helper.h"
 
 namespace Velmira2 {
 
@@ -94,19 +94,19 @@ void ManicureDrawComponent::OnUpdate() {
 
 // What is painted with, and on
 
-void ManicureDrawComponent::LoadPicture(const std::string& name, int& requests,
+void ManicureDrawComponent::LoadPicture(const std::string& name, std::string& wanted,
                                         std::function<void(const Pixels&)> ready) {
     if (name.empty()) return;
-    ResLoadHelper::LoadTexture(
-        name, [self = Ref<ManicureDrawComponent>(this), asked = ++requests, &requests, ready](Ptr<ResourcesInfo> info) {
-            const auto texture = info ? info->mainObject.As<Texture>() : nullptr;
-            if (self && texture && asked == requests) ready(texture->GetPixels());
-        });
+    wanted = name;
+    UI::MainMenu::Picture::Load(name,
+                                [self = Ref<ManicureDrawComponent>(this), name, &wanted, ready](Ptr<Texture> texture) {
+                                    if (self && texture && wanted == name) ready(texture->GetPixels());
+                                });
 }
 
 void ManicureDrawComponent::OnChangeNailForm(const Args& arguments) {
     const bool isKept = CHANGE_NAIL_FORM.ReadSecond(arguments) == DrawType::Full;
-    LoadPicture(CHANGE_NAIL_FORM.Read(arguments), formRequests, [this, isKept](const Pixels& bare) {
+    LoadPicture(CHANGE_NAIL_FORM.Read(arguments), wantedForm, [this, isKept](const Pixels& bare) {
         const auto control = ManicureGameControl::I();
         const auto painted = isKept ? control->GetManicureFingerNailTexture(control->CurManicureFingerIndex) : nullptr;
         base = painted ? painted->GetPixels() : bare;
@@ -120,7 +120,7 @@ void ManicureDrawComponent::OnChangeNailForm(const Args& arguments) {
 }
 
 void ManicureDrawComponent::OnChangeOil(const Args& arguments) {
-    LoadPicture(CHANGE_OIL.Read(arguments), brushRequests, [this](const Pixels& polish) {
+    LoadPicture(CHANGE_OIL.Read(arguments), wantedBrush, [this](const Pixels& polish) {
         if (!isPolishing || !nail) return; // she has gone on to another step
         nail->SetBrush(polish);
         canPaint = true;
@@ -128,7 +128,7 @@ void ManicureDrawComponent::OnChangeOil(const Args& arguments) {
 }
 
 void ManicureDrawComponent::OnClearOil(const Args&) {
-    LoadPicture(BareNail(), brushRequests, [this](const Pixels& bare) {
+    LoadPicture(BareNail(), wantedBrush, [this](const Pixels& bare) {
         if (!nail) return;
         base = bare;
         nail->SetBrush(bare);
@@ -136,7 +136,7 @@ void ManicureDrawComponent::OnClearOil(const Args&) {
 }
 
 void ManicureDrawComponent::OnChangeWholeOil(const Args& arguments) {
-    LoadPicture(CHANGE_WHOLE_OIL.Read(arguments), patternRequests, [this](const Pixels& pattern) {
+    LoadPicture(CHANGE_WHOLE_OIL.Read(arguments), wantedPattern, [this](const Pixels& pattern) {
         if (!nail) return;
         nail->Begin(base);
         nail->Cover(pattern);

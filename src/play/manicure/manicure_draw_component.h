@@ -39,14 +39,14 @@ private:
     void OnClearOil(const Args&);
 
     // Of two loads for the same purpose the one asked for last counts.
-    void LoadPicture(const std::string& name, int& requests, std::function<void(const Pixels&)> ready);
+    void LoadPicture(const std::string& name, std::string& wanted, std::function<void(const Pixels&)> ready);
 
     Ptr<PaintedNail> nail;
     Pixels base; // what a new form or pattern begins with
     float radius = 0.08f, restTime = 0;
     bool canPaint = false, isPolishing = false, isTouching = false;
     Vec2 lastPoint;
-    int formRequests = 0, brushRequests = 0, patternRequests = 0;
+    std::string wantedForm, wantedBrush, wantedPattern;
     RepeatedSound sound;
     const Delegate<float, float> begun = [this](float x, float y) { BeginStroke(x, y); },
                                  stays = [this](float x, float y) { GoOn(x, y); },

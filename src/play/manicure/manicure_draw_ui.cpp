@@ -273,7 +273,7 @@ void ManicureDrawUI::CreatePiece(ManicureStickersType type, const std::string& t
     if (texturePath.empty()) return;
     if (int(stickerItems.size()) >= ManicureDefalutData::ManicureStickersMaxCount) {
         TipControl::I()->ShowTip("ManicureDrawUI1");
-        Tweens::Shake(Get("PnlSticker"), 0.4f, 12); // for who can't read
+        for (auto& piece : stickerItems) ShakeHead(piece->Get("ImgIcon"));
         return;
     }
     if (const auto control = ControlOf(editedSticker)) control->SelectOther();
@@ -363,6 +363,7 @@ void ManicureDrawUI::SelectColor(int sortIndex) {
 bool ManicureDrawUI::SubmitNail() {
     if (std::exchange(isLeaving, true)) return false; // a second tap
     ChangeStep(ManicureType::None);                   // every piece back into its layer
+    OnRefreshStickersState(nullptr);                  // one that a finger still holds beside the nail falls
     std::vector<ManicureStickersDataParams> pieces;
     for (auto& piece : stickerItems) {
         const Vec3 place = piece->gameObject->LocalPosition();

@@ -24,6 +24,7 @@ void ManicureFingerCloneControl::OnPointerDown(PointerEvent& event) {
     if (!canTouch || finger || sinceReleaseTime < QuietTime) return;
     finger = event.finger;
     holdTime = 0;
+    hasMoved = false;
     moveFingerRectRoot = nullptr;
 }
 
@@ -51,6 +52,7 @@ void ManicureFingerCloneControl::CreateDragClone() {
 
 void ManicureFingerCloneControl::OnDrag(PointerEvent& event) {
     if (!isDragging || finger != event.finger) return;
+    hasMoved = true;
     const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject->Parent(), event.position + Vec2(0, Lift));
     cloneParentNode->SetLocalPosition({place.x, place.y, 0});
     const auto over = Pick(*PointerCamera(*sceneObject), event.position, Layers::Named("ManicureFingerRect"));
@@ -59,9 +61,8 @@ void ManicureFingerCloneControl::OnDrag(PointerEvent& event) {
 
 void ManicureFingerCloneControl::OnPointerUp(PointerEvent& event) {
     if (finger != event.finger) return;
-    const bool wasDragging = isDragging;
     Forget();
-    if (!wasDragging)
+    if (!hasMoved) // a tap, however long: small children press hard
         ManicureGameEvent::CLICK_FINGER_EVENT.Send(Ref<ManicureFingerCloneControl>(this));
     else if (moveFingerRectRoot)
         ManicureGameEvent::CLONE_MANICURE_FINGER.Send(Ref<ManicureFingerCloneControl>(this));

@@ -34,7 +34,7 @@ private:
     std::optional<int> finger; // that presses or drags
     Ref<SceneObject> moveFingerRectRoot, cloneTransform;
     float holdTime = 0, sinceReleaseTime = 1;
-    bool isDragging = false, canTouch = true;
+    bool isDragging = false, hasMoved = false, canTouch = true;
 };
 
 } // namespace Velmira2

@@ -24,10 +24,20 @@ void ManicureGameControl::StartManicure() {
     game->PlayStepNumber = StepType::Manicure;
     CustomReportManager::Instance().ReportManicureGameStart();
     game->initManicureChristmasScoreList();
+    UpdateManager::Instance()->StartRoutine(PrepareNailsRoutine());
     GameScreens::Change([] {
         I()->GotoManicureMain();
         ManicureGameHelper::SetBannerVisibile(true);
     });
+}
+
+// While the curtains close: read and uploaded together, the saved nails would hold up the hand's first frame.
+Routine ManicureGameControl::PrepareNailsRoutine() {
+    for (int finger = 0; finger < int(ManicureModel::Fingers); ++finger) {
+        const auto nail = I()->GetManicureFingerNailTexture(finger);
+        while (nail && nail->UploadSome()) co_await NextFrame();
+        co_await NextFrame();
+    }
 }
 
 void ManicureGameControl::GotoManicureMain() { GameScreens::Open("ManicureMainUI"); }
@@ -64,8 +74,7 @@ Ptr<Texture> ManicureGameControl::GetManicureFingerNailTexture(int finger) {
 
 void ManicureGameControl::FinishManicure(int finger, Ptr<Texture> painted,
                                          const std::vector<ManicureStickersDataParams>& pieces) {
-    if (!painted) return;
-    PhotoControl::I()->SaveManicureNailTexture2dToPng(painted, NailName(finger));
+    if (!painted || !PhotoControl::I()->SaveManicureNailTexture2dToPng(painted, NailName(finger))) return;
     manicureModel->SaveManicureNailData(finger, NailName(finger), CurSelectNailForm, pieces);
 }
 
@@ -73,7 +82,7 @@ void ManicureGameControl::FinishManicure(int finger, Ptr<Texture> painted,
 void ManicureGameControl::CopyManicureFingerData(int from, int to) {
     if (!HasNail(from) || from == to) return;
     const ManicureFingerDataParams source = GetManicureFingerData(from);
-    PhotoControl::I()->CopyManicureNail(source.ManicureFingerNailName, NailName(to));
+    if (!PhotoControl::I()->CopyManicureNail(source.ManicureFingerNailName, NailName(to))) return;
     manicureModel->SaveManicureNailData(to, NailName(to), source.NailFoamIndex, source.stickersDataList);
     ManicureGameEvent::FINISH_MANICURE.Send(ManicureFingerIndex(to));
 }

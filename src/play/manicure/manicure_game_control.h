@@ -55,6 +55,7 @@ public:
 
 private:
     static std::string NailName(int finger);
+    static Routine PrepareNailsRoutine();
     static Routine CopyNailToAllFingersRoutine(int source);
     Ptr<ManicureModel> manicureModel;
 };

@@ -18,7 +18,6 @@
 #include "play/manicure/manicure_ring_control.h"
 #include "play/manicure/pop_in.h"
 #include "presentation/audio/ui_audio_manager.h"
-#include "resources/bundles/res_load_helper.h"
 #include "services/ads_manager.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -98,7 +97,15 @@ void ManicureMainUI::Dispose() {
     BaseUI::Dispose();
 }
 
-void ManicureMainUI::ShowHand(bool isShown) { gameObject->GetOrAddComponent<CanvasGroup>()->alpha = isShown ? 1 : 0; }
+void ManicureMainUI::ShowHand(bool isShown) {
+    gameObject->GetOrAddComponent<CanvasGroup>()->alpha = isShown ? 1 : 0;
+    SetFingersCanTouch(isShown && phase == Phase::Editing);
+}
+
+void ManicureMainUI::SetFingersCanTouch(bool can) {
+    for (int finger = 0; finger < Fingers; ++finger)
+        Get(Numbered("PnlFinger", finger))->GetComponent<ManicureFingerCloneControl>()->SetCanTouch(can);
+}
 
 // What is to be seen
 
@@ -114,10 +121,10 @@ void ManicureMainUI::Enter(Phase next) {
     };
     phase = next;
     for (auto& [outlet, in] : outlets) Get(outlet)->SetActive(in == phase);
+    SetFingersCanTouch(phase == Phase::Editing);
     for (int finger = 0; finger < Fingers; ++finger) {
-        const auto panel = Get(Numbered("PnlFinger", finger));
-        panel->GetComponent<ManicureFingerCloneControl>()->SetCanTouch(phase == Phase::Editing);
-        panel->ChildAt("ImgCircle")->SetActive(phase == Phase::Editing && !ManicureGameControl::I()->HasNail(finger));
+        const bool isBare = !ManicureGameControl::I()->HasNail(finger);
+        Get(Numbered("PnlFinger", finger))->ChildAt("ImgCircle")->SetActive(phase == Phase::Editing && isBare);
     }
     RefreshRingMarkers();
     RefreshOvenAndCopyButtons();
@@ -135,13 +142,13 @@ void ManicureMainUI::RefreshOvenAndCopyButtons() {
 void ManicureMainUI::LoadNailAndHandTextures() {
     const auto self = Ptr<ManicureMainUI>(this);
     const auto control = ManicureGameControl::I();
-    ResLoadHelper::LoadTexture(control->BareNail(1), [self](Ptr<ResourcesInfo> info) {
-        const auto bare = info ? info->LoadSprite() : nullptr;
+    Picture::Load(control->BareNail(1), [self](Ptr<Texture> bare) {
         if (!bare || self->IsDisposed()) return;
+        const auto outline = Sprite::Create(bare);
         for (int finger = 0; finger < Fingers; ++finger) {
             const auto nail = self->Get<RawImage>(Numbered("RawImgManicure", finger));
-            nail->texture = bare->texture;
-            nail->sceneObject->ChildAt("NailLightAndShadowMask")->GetComponent<Image>()->sprite = bare;
+            nail->texture = bare;
+            nail->sceneObject->ChildAt("NailLightAndShadowMask")->GetComponent<Image>()->sprite = outline;
         }
         for (int finger = 0; finger < Fingers; ++finger) {
             if (ManicureGameControl::I()->HasNail(finger))
@@ -342,7 +349,7 @@ void ManicureMainUI::WearRing(const ManicureItemConfig& row) {
     if (!location) {
         TipControl::I()->ShowTip("ManicureMainUI2");
         for (auto& ring : wornRings) {
-            if (ring->gameObject) Tweens::Shake(ring->gameObject, 0.4f, 12); // for who can't read
+            if (ring->gameObject) ShakeHead(ring->Get("ImgIcon"));
         }
         return;
     }

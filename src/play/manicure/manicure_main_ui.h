@@ -21,6 +21,7 @@ public:
 private:
     enum class Phase { Editing, Baking, Baked, Rings, Praise, Photo };
     void Enter(Phase next); // what is to be seen and touched follows from it
+    void SetFingersCanTouch(bool can);
     void BindButtons();
     void Listen(bool isListening);
     void RaiseAboveBanner();

@@ -17,9 +17,19 @@ ManicureModelHandDataParams& ManicureModel::Hand(int modelIndex) {
     return hands[place];
 }
 
+void ManicureModel::AddMissingHands() {
+    for (int modelIndex = 1; modelIndex <= Hands; ++modelIndex) Hand(modelIndex);
+    OnSave();
+}
+
+void ManicureModel::OnInit() {
+    SavedModel::OnInit();
+    AddMissingHands();
+}
+
 void ManicureModel::CreateNewModelData() {
     record = {};
-    OnSave();
+    AddMissingHands();
 }
 
 void ManicureModel::ResetTargetHandData(int modelIndex) {

@@ -41,7 +41,9 @@ public:
     SHARED_TYPE(ManicureModel, DataManagerBase)
     static std::vector<std::any> Attributes() { return SavedAs(ModelOrder::ManicureModel); }
     static constexpr size_t Fingers = 5;
+    static constexpr int Hands = 5; // of the characters; a further one gets hers when she is asked for
 
+    void OnInit() override;
     void CreateNewModelData();                // forgets every hand
     void ResetTargetHandData(int modelIndex); // and this one
     // Of the character in play. A hand or finger that a stored record lacks is a new one.
@@ -55,6 +57,7 @@ public:
                               const std::vector<ManicureStickersDataParams>& pieces);
 
 private:
+    void AddMissingHands();
     ManicureModelHandDataParams& Hand(int modelIndex);
 };
 

@@ -28,7 +28,6 @@ void ManicureRingControl::OnPointerDown(PointerEvent& event) {
     Tweens::KillAll(sceneObject);
     Tweens::Rotate(sceneObject, binding->LocalEuler(), 0.1f).SetEase(Ease::Linear);
     SELECT_MANICURE_RING.Send(Ref<ManicureRingControl>(this));
-    Follow(event.position);
 }
 
 void ManicureRingControl::OnDrag(PointerEvent& event) {

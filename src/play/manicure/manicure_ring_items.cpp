@@ -38,8 +38,8 @@ void ManicureRingItem::SetData(const ManicureItemConfig& row, int listIndex) {
     gameObject->SetActive(true);
     const bool isLocked = ManicureUnlockType(row.UnlockCondition) == ManicureUnlockType::Video &&
                           !GameHelper::IsDesignMode() && GameHelper::IsHaveVideoAds;
+    if (isLocked) Get<Tools::UIVideoBtn>("BtnAD")->ResetVideoBtnData(row.VideoID); // before it is shown
     Get("BtnAD")->SetActive(isLocked);
-    if (isLocked) Get<Tools::UIVideoBtn>("BtnAD")->ResetVideoBtnData(row.VideoID);
     const auto icon = Get<Image>("ImgIcon");
     icon->sceneObject->SetLocalScale({float(row.ScaleX), float(row.ScaleY), 0});
     Picture::Show(icon->sceneObject, RingTexture(row), nullptr, [cell = gameObject] {

@@ -1,7 +1,7 @@
 #include "play/manicure/manicure_sticker_mask_loader.h"
 
+#include "play/common/picture.h"
 #include "play/manicure/manicure_game_control.h"
-#include "resources/bundles/res_load_helper.h"
 
 namespace Velmira2 {
 
@@ -20,14 +20,8 @@ void ManicureStickerMaskLoader::OnDestroy() {
 
 void ManicureStickerMaskLoader::LoadStickerMask(const Args&) {
     const std::string form = std::to_string(ManicureGameControl::I()->CurSelectNailForm);
-    ResLoadHelper::LoadTexture("Manicure/nail" + form + form + ".png", [self = Ref<ManicureStickerMaskLoader>(this),
-                                                                        asked = ++requests](Ptr<ResourcesInfo> info) {
-        const auto outline = info ? info->LoadSprite() : nullptr;
-        if (!self || !outline || asked != self->requests) return;
-        self->image->sprite = outline;
-        self->image->SetNativeSize();
-        ManicureGameEvent::REFRESH_SICKERS_STATE.Send();
-    });
+    UI::MainMenu::Picture::Show(image->sceneObject, "Manicure/nail" + form + form + ".png",
+                                [] { ManicureGameEvent::REFRESH_SICKERS_STATE.Send(); });
 }
 
 } // namespace Velmira2

@@ -15,7 +15,6 @@ public:
 
 private:
     void LoadStickerMask(const Args&);
-    int requests = 0;
 };
 
 } // namespace Velmira2

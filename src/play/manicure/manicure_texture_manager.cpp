@@ -1,10 +1,8 @@
 #include "play/manicure/manicure_texture_manager.h"
 
-#include "resources/bundles/res_load_helper.h"
+#include "play/common/picture.h"
 
 namespace Velmira2 {
-
-using namespace GameFrame;
 
 void ManicureTextureManager::SetTexture(const std::string& name, Callback ready) {
     const auto [known, isNew] = textureCache.try_emplace(name);
@@ -14,8 +12,7 @@ void ManicureTextureManager::SetTexture(const std::string& name, Callback ready)
     }
     if (ready) known->second.waiting.push_back(std::move(ready));
     if (!isNew) return;
-    ResLoadHelper::LoadTexture(name, [this, name](Ptr<ResourcesInfo> info) {
-        const auto texture = info ? info->mainObject.As<Texture>() : nullptr;
+    UI::MainMenu::Picture::Load(name, [this, name](Ptr<Texture> texture) {
         if (!texture) return void(textureCache.erase(name)); // the next one who asks tries again
         auto& entry = textureCache[name];
         entry.texture = texture;

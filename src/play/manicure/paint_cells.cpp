@@ -32,8 +32,8 @@ bool IsLockedByVideo(int unlockCondition) {
 }
 
 void ShowVideoLock(const Ref<Tools::UIVideoBtn>& button, bool isLocked, int videoId) {
+    if (isLocked) button->ResetVideoBtnData(videoId); // before it is shown: without a row it hides for good
     button->sceneObject->SetActive(isLocked);
-    if (isLocked) button->ResetVideoBtnData(videoId); // hides it again when there is no such video
 }
 
 // A tap chooses; so does a video that was watched to its end.
@@ -104,7 +104,8 @@ void PaintGoodsItem::ShowLock() {
 void PaintGoodsItem::DoScaleAction() { PopIn(gameObject, row->SortIndex); }
 
 void PaintGoodsItem::UpdateItem(ManicureType type, int sortIndex) {
-    const bool isChosen = type == Type() && sortIndex == row->SortIndex;
+    if (type != Type()) return; // the form that the nail wears keeps its frame
+    const bool isChosen = sortIndex == row->SortIndex;
     Get("ImgSelectRect")->SetActive(isChosen && type == ManicureType::NailForm);
     Get("ImgOilSelectRect")->SetActive(isChosen && type == ManicureType::BrushOil);
     if (!isChosen) return;

@@ -10,4 +10,9 @@ void PopIn(Ref<SceneObject> cell, int place) {
     Tweens::Scale(cell, 1, 0.5f).SetDelay(0.1f * float(place)).SetEase(Ease::OutBack);
 }
 
+void ShakeHead(Ref<SceneObject> picture) {
+    Tweens::KillAll(picture, true); // the last shake ends where it began
+    Tweens::Shake(picture, 0.4f, 12);
+}
+
 } // namespace Velmira2::UI::MainMenu

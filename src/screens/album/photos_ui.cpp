@@ -70,7 +70,7 @@ void PhotosUI::InitializeLater() {
     };
     BindClicks(this, clicks);
     BuildList(PhotoControl::I()->GetPhotoList(), "Content");
-    Get("Hint")->SetActive(!Photo_Item_List.empty());
+    ShowTab(false);
     GrowFansAndLikes();
     if (GameControl::I()->GetChildMixClothOpenType() == 0) Get("BtnFamily")->SetActive(false);
     MsgDispatcher::AddEventListener(GameEvent::OPENPHOTO_DETAILED, On<&PhotosUI::OnOpenPhotoDetailed>(this));
@@ -102,11 +102,17 @@ void PhotosUI::GrowFansAndLikes() {
 }
 
 void PhotosUI::ShowTab(bool isFamily) {
-    const auto scale = [&](const char* tab, float size) { Get(tab)->SetLocalScale({size, size, size}); };
-    scale("BtnFamily", isFamily ? 1 : 0.89f);
-    scale("BtnLevel", isFamily ? 0.89f : 1);
-    Get("NormalScrollView")->SetActive(!isFamily);
-    Get("ChildrenScrollView")->SetActive(isFamily);
+    const auto show = [&](const char* tab, const char* list, bool isShown) {
+        const float size = isShown ? 1 : 0.89f;
+        Get(tab)->SetLocalScale({size, size, size});
+        Get(tab)->ChildAt("Front")->SetActive(isShown);
+        Get(list)->SetActive(isShown);
+    };
+    show("BtnFamily", "ChildrenScrollView", isFamily);
+    show("BtnLevel", "NormalScrollView", !isFamily);
+    const auto page = Get(isFamily ? "ChildrenContent" : "Content");
+    Get("Hint")->SetActive(
+        std::ranges::any_of(Photo_Item_List, [&](auto& cell) { return cell->gameObject->Parent() == page; }));
 }
 
 void PhotosUI::ShowFamily() {

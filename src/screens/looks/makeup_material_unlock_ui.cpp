@@ -23,6 +23,7 @@ namespace {
 void ShowMaterial(Ref<Image> image, const MakeupItemConfig& material) {
     UIExtension::SetSprite(image, GameHelper::GetMakeupMaterialBigIconByType(material), UIAtlasName::UIAtlas_UnlockItem,
                            true);
+    image->color = Color::White(); // the layout's are clear until then
 }
 } // namespace
 
@@ -58,9 +59,9 @@ void MakeupMaterialUnlockUI::ShowSingle() {
     VexSDK::ReportManager::Instance->Report("develop_unlock",
                                             {{"develop_type", "Makeup"},
                                              {"develop_type2", std::to_string(int(material.MakeupMaterialType))},
-                                             {"develop_name", std::to_string(material.MakeupMaterialLocation)},
-                                             {"develop_level", GameControl::I()->ModelNumber()},
-                                             {"develop_tag", "LvComplete"}});
+                                             {"develop_type3", std::to_string(material.MakeupMaterialLocation)},
+                                             {"mode_level", GameControl::I()->ModelNumber()},
+                                             {"develop_name", "LvComplete"}});
     ShowMaterial(Get<Image>("UnlockMaterialIcon"), material);
 }
 
@@ -72,6 +73,7 @@ void MakeupMaterialUnlockUI::Collect() {
     const float angle = float(Random::Range(-30, -15)) * std::numbers::pi_v<float> / 180;
     const float seconds = std::max(std::abs(to.x - from.x), std::abs(to.y - from.y)) / 1000;
     Tweens::KillAll(icon);
+    flySequence = Sequence();
     flySequence.Append(Tweens::PathLocal(icon, GameHelper::CalcBezierPath(from, to, angle, 20), seconds))
         .Call([this, icon] {
             Tweens::KillAll(icon);

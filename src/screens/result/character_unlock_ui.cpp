@@ -11,6 +11,7 @@
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/text/text_form.h"
+#include "play/common/person_colors.h"
 #include "presentation/lang/lang_module.h"
 #include "screens/result/next_game.h"
 #include "sdk/analytics/report_manager.h"
@@ -41,6 +42,7 @@ void CharacterUnlockUI::InitializeLater() {
         {"BtnAnyTouch", &CharacterUnlockUI::OnClickAnyTouch, false},
     };
     BindClicks(this, clicks);
+    for (auto& colors : gameObject->GetComponentsBelow<PersonColors>()) colors->newGuest = ShownModel();
     Get("Content")->SetLocalScale({0, 0, 0});
     ShowUnlockInfo();
 }

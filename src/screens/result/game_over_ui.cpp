@@ -7,6 +7,7 @@
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
+#include "play/manicure/manicure_game_helper.h"
 #include "screens/result/latest_photo.h"
 #include "screens/result/likes.h"
 #include "screens/result/next_game.h"
@@ -92,6 +93,7 @@ void GameOverUI::OnClickBtnNext() {
     const bool isManicure = GameControl::I()->PlayStepNumber == StepType::Manicure;
     if (!isManicure && !nextEnabled) return;
     isDecided = true;
+    if (isManicure) ManicureGameHelper::SetBannerVisibile(false);
     LeaveResult(Ptr<GameOverUI>(this), isManicure ? BackToGameChoice : GoOnAfterGame);
 }
 

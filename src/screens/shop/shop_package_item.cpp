@@ -1,5 +1,6 @@
 #include "screens/shop/shop_package_item.h"
 
+#include "engine/drawing/canvas.h"
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
@@ -27,10 +28,12 @@ constexpr const char* PartsOfEverything[] = {"Velmira2.product.prop.2002", "Velm
 
 std::string TextOf(const char* key) { return GameFrameEntry::GetModule<LangModule>()->Get(key); }
 
-// Once the card's picture is there
-Task<void> TakeSizeOf(Ref<Image> background, std::string sprite, Ref<SceneObject> cell) {
+// Once the card's picture is there, which says how high the cell is
+Task<void> Appear(Ref<SceneObject> cell, Ref<Image> background, std::string sprite) {
     co_await Until([=] { return !background || (background->sprite && background->sprite->name == sprite); });
-    if (background && cell) cell->SetSizeDelta(background->sceneObject->SizeDelta());
+    if (!background || !cell) co_return;
+    cell->SetSizeDelta(background->sceneObject->SizeDelta());
+    cell->GetComponent<CanvasGroup>()->alpha = 1;
 }
 
 void SetHeight(Ref<SceneObject> object, float y) {
@@ -91,7 +94,7 @@ void ShopPackageItem::ShowPictures() {
     const auto background = Get<Image>("ImgBg");
     const std::string card = myConfig.ID == NoAdsPackage ? "bg2003" : "bg" + id;
     show(background, card);
-    TakeSizeOf(background, card, gameObject);
+    Appear(gameObject, background, card);
     show(Get<Image>("ImgIcon"), "icon" + id);
     if (IsEverything()) return;
     SetHeight(background->sceneObject, -50);

@@ -48,10 +48,12 @@ std::string Text(const Host::Value& value) {
         value);
 }
 
+// Without the player's secrets and data
 std::string Text(const std::vector<Named>& arguments) {
+    static constexpr std::string_view hidden[] = {"unionPassword", "openId", "enumber", "valueInfo"};
     std::string text;
     for (auto& [name, value] : arguments) {
-        if (name == "unionPassword" || name == "valueInfo") continue; // the player's secret, and data
+        if (std::ranges::find(hidden, name) != std::end(hidden)) continue;
         text += std::string(name) + "[" + Text(value) + "]";
     }
     return text;

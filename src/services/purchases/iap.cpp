@@ -42,6 +42,7 @@ void IIap::InitIap(bool useFrameworkLoading, bool) {
     supportPay = IapManager::IsSupportPayStatic();
     this->useFrameworkLoading = useFrameworkLoading;
     currentProductId = currentOrderId = "";
+    announcementsDue = 0;
     isOverlayUp = waitingForResult = false;
     UpdateManager::Instance()->StartRoutine([self = Ptr<IIap>(this)] { return self->LoadProductTable(); });
 }
@@ -120,7 +121,23 @@ void IIap::StartBuyProduct(const std::string& productId, const std::string&, con
     CLog::IAPLog("IAP:BugProduct:productID[" + productId + "]");
     if (productId.empty()) return;
     ShowWaiting();
+    ++announcementsDue;
     IapManager::NewOrderInfoByGameStatic(productId, ext);
+}
+
+// The platform announces every order once, in their order. While an older one is due, it isn't this purchase's: that
+// order comes back by itself.
+bool IIap::TakeAnnouncement() {
+    if (announcementsDue > 0) --announcementsDue;
+    return announcementsDue == 0;
+}
+
+void IIap::SetCurrentOrderId(const std::string& orderId) {
+    if (TakeAnnouncement()) currentOrderId = orderId;
+}
+
+void IIap::CancelCurrentOrder() {
+    if (TakeAnnouncement()) EndPurchase();
 }
 
 void IIap::EndPurchase() {
@@ -207,8 +224,17 @@ bool IIap::IsKnown(const PlatformOrder& order) {
     return false;
 }
 
+// An order whose announcement got lost is known by its product.
+bool IIap::IsUnderWay(const PlatformOrder& order) const {
+    return currentOrderId.empty() ? order.productID == currentProductId : order.orderId == currentOrderId;
+}
+
 void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> orders) {
-    std::erase_if(orders, [this](const PlatformOrder& order) { return !IsKnown(order); });
+    std::erase_if(orders, [&](const PlatformOrder& order) {
+        // What was delivered is confirmed even when it is sold no more.
+        const bool wasDelivered = !isFixOrders && order.clientStatus != "0" && !AppSetting::IsGameColletion;
+        return !wasDelivered && !IsKnown(order);
+    });
     if (orders.empty()) return CLog::IAPLog("IAP:没有需要处理的订单");
     CLog::IAPLog(Format("IAP:异常订单处理：isFixOrders={0} 订单个数={1}", isFixOrders, orders.size()));
 
@@ -229,12 +255,13 @@ void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> or
 
     size_t next = 0;
     for (auto& order : orders) {
-        if (isOpen(order) ? !delivered[next++] : !isPaid(order)) continue;
+        const bool isDelivered = isOpen(order) && delivered[next++];
+        if (isOpen(order) ? !isDelivered : !isPaid(order)) continue;
         if (isFixOrders)
             IapManager::FixOrderResultByPlatStatic(order.orderId, "1", "");
         else
             IapManager::BuySuccessCallBackFormUserStatic(order.orderId);
-        if (order.orderId != currentOrderId) continue;
+        if (!isDelivered || !IsUnderWay(order)) continue;
         EndPurchase(); // its own message got lost
         ProductBuyOver(true);
     }

@@ -63,8 +63,8 @@ public:
     void ReportResumeSuccess(const Texts& productIds) const;
 
     // The platform's answers
-    void CancelCurrentOrder() { EndPurchase(); }
-    void SetCurrentOrderId(const std::string& orderId) { currentOrderId = orderId; }
+    void CancelCurrentOrder();
+    void SetCurrentOrderId(const std::string& orderId);
     void OnPlatformBuySucceeded(const std::string& orderId, const std::string& json);
     void OnPlatformBuyFailed(const std::string& orderId, const std::string& errorMsg);
     void ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> orders);
@@ -97,11 +97,14 @@ private:
     void CheckWaitTimeout();
     void EndPurchase();
 
+    bool TakeAnnouncement();
     bool IsKnown(const PlatformOrder& order);
+    bool IsUnderWay(const PlatformOrder& order) const;
 
     ProductTable table;
     bool supportPay = true, isReady = false, useFrameworkLoading = false;
     std::string currentProductId, currentOrderId; // of the purchase under way
+    int announcementsDue = 0;                     // of its order, and of the orders before it
     bool isOverlayUp = false, waitingForResult = false;
     double waitStartTime = 0; // real time
     double lastFixOrdersPoll = 0, lastFailedOrdersPoll = 0;

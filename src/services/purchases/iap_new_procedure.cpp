@@ -106,12 +106,14 @@ bool IapNewProcedureBase::DeliverProductByChannel(const std::string& productId, 
         return AddCommodity({product.GameKey, IapDefine::NoConsumable, Bought, ""}) &&
                TellOfState(product.GameKey, Active, channel);
     }
-    if (product.productType != IapDefine::subscription) {
-        CLog::Error("IAP: productType [" + product.productType + "]");
-        return false;
-    }
-    IapManager::GetSubscriptionResultStatic(product.productID, ProductKey()); // its answer brings the state
-    return true;
+    return product.productType == IapDefine::subscription && DeliverSubscription(product);
+}
+
+// The platform's answer delivers it. Until then its order stays open, and comes again.
+bool IapNewProcedureBase::DeliverSubscription(const ProductData& product) {
+    if (deliveredSubscriptions.erase(product.GameKey)) return true;
+    IapManager::GetSubscriptionResultStatic(product.productID, ProductKey());
+    return false;
 }
 
 bool IapNewProcedureBase::TellOfState(const std::string& gameKey, int state, CommdityChannel channel) {
@@ -142,7 +144,11 @@ void IapNewProcedureBase::ReceiveSubscriptionResult(const std::string& productId
     } else {
         return;
     }
-    TellOfState(key, status, CommdityChannel::Buy);
+    const bool isDelivered = TellOfState(key, status, CommdityChannel::Buy) && isStored;
+    if (isDelivered && status == Active)
+        deliveredSubscriptions.insert(key);
+    else
+        deliveredSubscriptions.erase(key);
 }
 
 // The owned records

@@ -42,6 +42,7 @@ protected:
 
 private:
     bool DeliverProductByChannel(const std::string& productId, CommdityChannel channel);
+    bool DeliverSubscription(const ProductData& product);
     Delivered DeliverAll(const Texts& productIds, CommdityChannel channel);
     bool TellOfState(const std::string& gameKey, int state, CommdityChannel channel);
     bool AddCommodity(const Commodity& record);
@@ -50,6 +51,7 @@ private:
 
     std::optional<OrderedMap<std::string, Commodity>> ownedCommodities; // by GameKey, once they are read
     bool isStored = true;                                               // as they are now
+    std::set<std::string> deliveredSubscriptions;                       // whose orders are still to be confirmed
     bool designMode = false;                                            // under review everything can be bought again
 };
 

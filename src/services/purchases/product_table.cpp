@@ -3,6 +3,7 @@
 #include "kernel/tools/clog.h"
 #include "sdk/core/bridge.h"
 
+#include <algorithm>
 #include <pugixml.hpp>
 
 namespace VexSDK::Iap {
@@ -35,6 +36,8 @@ std::optional<ProductTable> ReadProductTable(const std::string& xml) {
         const std::string key = text("GameKey");
         if (!table.products.emplace(key, {key, text("productID"), text("productType"), text("GameName")}).second)
             CLog::Error("初始化商品列表错误，存在相同的商品ID[" + key + "]");
+        if (std::ranges::find(IapDefine::Types, text("productType")) == std::end(IapDefine::Types))
+            CLog::Error("IAP: productType [" + text("productType") + "] of " + key + " can't be delivered");
     }
     CLog::IAPLog("从xml文件中初始化商品内购表完成");
     return table;

@@ -17,7 +17,8 @@ struct ProductData {
 
 namespace IapDefine { // product types
 inline constexpr const char *Consumable = "1", *NoConsumable = "0", *subscription = "2";
-}
+inline constexpr std::string_view Types[] = {Consumable, NoConsumable, subscription};
+} // namespace IapDefine
 
 struct ProductTable {
     OrderedMap<std::string, ProductData> products; // by GameKey

@@ -63,14 +63,4 @@ void AIMgr::OnCreate() {
     SceneObject::Destroy(sceneObject);
 }
 
-void AIMgr::OnUpdate() {
-    const auto now = chats;
-    for (auto& chat : now) chat->Update();
-}
-
-void AIMgr::CloseChat(const Ptr<AIChat>& chat) {
-    chat->Dispose();
-    std::erase(chats, chat);
-}
-
 } // namespace VexSDK

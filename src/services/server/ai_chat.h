@@ -73,12 +73,11 @@ public:
         chats.push_back(chat);
         return chat;
     }
-    void CloseChat(const Ptr<AIChat>& chat);
+    void CloseChat(const Ptr<AIChat>&) {} // who made a chat updates and disposes it
     void OnCreate() override;
-    void OnUpdate() override;
 
 private:
-    std::vector<Ptr<AIChat>> chats; // until they are closed
+    std::vector<Ptr<AIChat>> chats;
 };
 
 } // namespace VexSDK

@@ -17,8 +17,9 @@ namespace {
 constexpr size_t LargeBody = 10240;
 constexpr int TransportError = -9999;
 
-// A number that isn't one would read as 0, and a code of 0 as success.
+// A number that isn't one would read as 0, and a code of 0 as success. Null stands for what isn't there.
 bool Fits(const Shape& shape, const Tree& tree) {
+    if (tree.is_null()) return shape.kind != Kind::Int32 && shape.kind != Kind::Int64;
     const auto itemFits = [&](const Tree& item) { return Fits(*shape.item, item); };
     switch (shape.kind) {
     case Kind::Record:
@@ -29,7 +30,7 @@ bool Fits(const Shape& shape, const Tree& tree) {
     case Kind::Map:
         return tree.is_object() && std::all_of(tree.begin(), tree.end(), itemFits);
     case Kind::List:
-        return tree.is_null() || (tree.is_array() && std::all_of(tree.begin(), tree.end(), itemFits));
+        return tree.is_array() && std::all_of(tree.begin(), tree.end(), itemFits);
     case Kind::Int32:
     case Kind::Int64:
         return tree.is_number_integer();
@@ -40,7 +41,7 @@ bool Fits(const Shape& shape, const Tree& tree) {
 
 std::optional<IResponseData> ReadEnvelope(HttpProtocolType id, const Tree& tree) {
     const auto& envelope = Types::ShapeOf<IResponseData>();
-    if (!Fits(envelope, tree)) return std::nullopt;
+    if (!tree.is_object() || !Fits(envelope, tree)) return std::nullopt;
     IResponseData response;
     PlatformJson::FromTree(envelope, &response, tree);
     // What comes with an error may be anything.
@@ -66,6 +67,8 @@ void Report(int code, const std::string& what) {
 }
 
 } // namespace
+
+void SetToken(const std::string& token) { WebRequestManager::Instance()->SetRequestHeader("token", token); }
 
 void SendToServer(const std::string& url, const RequestBody& body, WebRequestCallBack callback) {
     if (CLog::IsShowLog && body.json.size() > LargeBody) CLog::Error(url + "传输的数据大于10KB，请优化数据存储");

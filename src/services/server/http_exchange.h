@@ -18,6 +18,7 @@ struct RequestBody {
     RequestBody(const Record& record) : type(&Record::TypeInfo()), json(GameFrame::PlatformJson::Write(record)) {}
 };
 
+void SetToken(const std::string& token); // every later request carries it
 void SendToServer(const std::string& url, const RequestBody& body, GameFrame::WebRequestCallBack callback);
 
 // Tells of a failure or a server's error, and answers whether the handlers are to have the text: an error's, too, but

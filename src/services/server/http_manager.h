@@ -22,6 +22,8 @@ public:
     void Init(const std::string& baseUrl, std::shared_ptr<IProtocolVerify> verifier = nullptr);
     void Dispose();
 
+    static void SetLoginToken(const ResponseLoginInfo& login) { SetToken(login.data.token); }
+
     // By the addresses of HttpUrl, answered to the handlers of HttpNetAcion.
     void Send(HttpProtocolType id, const RequestBody& request = {});
 

@@ -4,7 +4,7 @@
 #include "kernel/saving/data_manager.h"
 #include "kernel/saving/game_data_version_mgr.h"
 #include "kernel/tools/clog.h"
-#include "resources/network/web_request_manager.h"
+#include "services/server/http_exchange.h"
 #include "services/server/http_protocols.h"
 
 #include <map>
@@ -21,14 +21,13 @@ std::map<HttpProtocolType, std::vector<HttpNetAcion::Handler>>& Handlers() {
 }
 
 // The data of an answer that says that it was done.
-template <class Response> auto ReadData(const std::string& answer, const char* failure) {
+template <class Response>
+auto ReadData(const std::string& answer, const std::string& failure, void (*tell)(const std::string&) = CLog::Error) {
     auto response = PlatformJson::Read<Response>(answer);
     if (response.code == 0) return std::optional(std::move(response.data));
-    CLog::Error(failure + std::to_string(response.code));
+    tell(failure + std::to_string(response.code));
     return std::optional<decltype(response.data)>();
 }
-
-void SetToken(const std::string& token) { WebRequestManager::Instance()->SetRequestHeader("token", token); }
 
 } // namespace
 
@@ -65,7 +64,7 @@ void HttpNetAcion::LoginNetAction(const std::string& answer) {
 }
 
 void HttpNetAcion::UpLoadPlayerDataNetAction(const std::string& answer) {
-    if (const auto data = ReadData<DataUpdateResponse>(answer, "UpLoadPlayerDataNetAction错误"))
+    if (const auto data = ReadData<DataUpdateResponse>(answer, "UpLoadPlayerDataNetAction错误", CLog::Warning))
         GameDataVersionMgr::Instance().OnPlayerDataUploaded(data->version);
 }
 
@@ -93,7 +92,7 @@ void HttpNetAcion::ReceiveGameDataVersion(const std::string& answer) {
 }
 
 void HttpNetAcion::ReceiveCutoverLoginData(const std::string& answer) {
-    const auto data = ReadData<LoginResponse>(answer, "ReceiveCutoverLoginData错误");
+    const auto data = ReadData<LoginResponse>(answer, "ReceiveCutoverLoginData错误", CLog::Warning);
     if (!data) return;
     SetToken(data->token);
     MsgDispatcher::SendMessage(GlobalEventType::ServerBindOver, {answer});

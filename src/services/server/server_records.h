@@ -41,6 +41,10 @@ struct RequestLogin {
     OptionalText userId, userCategory, userExt, phone, channel, env, packVersion, deviceID, packId, os;
     RECORD(RequestLogin, userId, userCategory, userExt, phone, channel, env, packVersion, deviceID, packId, os)
 };
+struct RequestForcedBind {
+    OptionalText userId, guestUserId;
+    RECORD(RequestForcedBind, userId, guestUserId)
+};
 struct RequestList {
     std::vector<std::string> keys;
     RECORD(RequestList, keys)
@@ -131,6 +135,19 @@ struct UserAttachments {
     std::vector<UserAttachmentInfo> list;
     RECORD(UserAttachments, list)
 };
+struct UserExists {
+    int64_t uid = 0;
+    bool exists = false;
+    RECORD(UserExists, uid, exists)
+};
+struct DataKeys {
+    std::vector<std::string> Keys;
+    RECORD(DataKeys, Keys)
+};
+struct DeviceId {
+    std::string deviceId;
+    RECORD(DeviceId, deviceId)
+};
 
 using ResponseLoginInfo = ResponseWith<LoginInfo>;
 using LoginResponse = ResponseWith<BoundLogin>;
@@ -140,5 +157,9 @@ using DataUpdateResponse = ResponseWith<DataVersions>;
 using UserDataResponse = ResponseWith<OtherUserData>;
 using AccountStateResponse = ResponseWith<AccountState>;
 using ResponseGetAttachement = ResponseWith<UserAttachments>;
+using DataVersionResponse = ResponseWith<DataVersions>;
+using UserExistsResponse = ResponseWith<UserExists>;
+using DataKeysResponse = ResponseWith<DataKeys>;
+using DeviceIdResponse = ResponseWith<DeviceId>;
 
 } // namespace VexSDK

@@ -183,7 +183,7 @@ void PhotoControl::SetLatest(const std::string& name) {
     game->NowMakeupPhotoPath = name.empty() ? "" : PhotoConst::PhotoPath() + name;
 }
 
-void PhotoControl::Keep(const Pixels& photo, bool isChild) {
+void PhotoControl::Keep(Pixels photo, bool isChild) {
     const std::string name = NewName();
     // The picture before the record that names it.
     if (!FileManager::Instance().SaveFileBytes(PhotoConst::PhotoPath() + name, photo.ToJpg(JpgQuality))) return;
@@ -193,16 +193,16 @@ void PhotoControl::Keep(const Pixels& photo, bool isChild) {
     else
         photosModel->Set_Photos_Dic(name, model);
     SetLatest(name);
-    AddSprite(name, [photo] { return Half(photo); });
+    AddSprite(name, [photo = std::make_shared<const Pixels>(std::move(photo))] { return Half(*photo); });
 }
 
 Routine PhotoControl::CaptureByRect(Ref<SceneObject> marks, Action callback) {
     co_await EndOfFrame();
     SetLatest("");
     Guard("photo of a hand", [&] {
-        const Pixels photo = CutOut(Window::Screenshot(), marks);
+        Pixels photo = CutOut(Window::Screenshot(), marks);
         CurSprite = Sprite::Create(New<Texture>(photo));
-        Keep(photo, false);
+        Keep(std::move(photo), false);
     });
     co_await Seconds(0.5);
     if (callback) callback();

@@ -47,7 +47,7 @@ private:
     void LoadRecentPhotos();
     std::string NewName() const;
     void SetLatest(const std::string& name); // "": there is none
-    void Keep(const Pixels& photo, bool isChild);
+    void Keep(Pixels photo, bool isChild);
     void AddSprite(const std::string& name, std::function<Pixels()> picture);
 
     std::unordered_map<std::string, Ptr<Texture>> _manicureNailTexture2DDic;

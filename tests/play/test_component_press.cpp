@@ -38,4 +38,16 @@ TEST_F(PressArea, AddsPressesUp) {
     EXPECT_EQ(Hold(1), "") << "it is over";
 }
 
+TEST_F(PressArea, HearsOneFingerOnly) {
+    PointerEvent first, palm;
+    palm.finger = 1;
+    area->OnPointerDown(first);
+    for (auto disturb : {&UI::MainMenu::ComponentPress::OnPointerDown, &UI::MainMenu::ComponentPress::OnPointerExit,
+                         &UI::MainMenu::ComponentPress::OnPointerUp})
+        ((*area).*disturb)(palm);
+    EXPECT_EQ(told, "press ");
+    area->OnPointerUp(first);
+    EXPECT_EQ(told, "press release ");
+}
+
 } // namespace Velmira2

@@ -1,6 +1,7 @@
 #include "engine/pointer_fixture.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "play/common/leading_finger.h"
+#include "play/makeup/cloth_control.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2 {
@@ -49,6 +50,26 @@ TEST_F(LeadingFingerTest, ComesDownNeitherOnAWidgetNorAtTheTop) {
     }
     Down({500, 699});
     EXPECT_TRUE(LeadingFinger::Position());
+}
+
+TEST_F(LeadingFingerTest, DragsAGarmentToItsPlaceButDoesntMoveItByATap) {
+    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
+    const auto area = Box("area", canvas, {700, 500}, {100, 100}),
+               garment = Box("garment", canvas, {200, 500}, {50, 50});
+    const auto control = garment->AddComponent<ClothControl>();
+    control->SetAreaPos(area->GetRect(), {1, 1, 1}, area, false, 0);
+    const Vec3 rest = garment->LocalPosition(), home{5, -6, 0};
+    control->SelectMe();
+    Down({205, 505});
+    Move({210, 505});
+    EXPECT_EQ(garment->LocalPosition(), rest);
+    Move({400, 500});
+    EXPECT_NEAR(garment->LocalPosition().x, -100, 0.1f);
+    Move({690, 510});
+    Step();
+    EXPECT_EQ(garment->LocalPosition(), home);
+    Move({400, 500});
+    EXPECT_EQ(garment->LocalPosition(), home) << "it is on";
 }
 
 } // namespace Velmira2

@@ -82,6 +82,7 @@ Customer::Stand Customer::StandFor(const MakeupStepParamConfig& step) const {
     if (step.BigStep != BigStepStruct::FullBodyClothes) return StandFor(Part(Head), step.ModelScale * FaceFactor());
     Stand stand = StandFor(Part(Body), step.ModelScale * BodyFactor());
     stand.place.x = BodyAside;
+    stand.place.y += screen.controls.banner; // her shoes stay in sight
     return stand;
 }
 

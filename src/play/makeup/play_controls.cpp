@@ -24,7 +24,7 @@ void PlayControls::AdaptToBanner() {
     if (GameHelper::NoAds()) return;
     constexpr int AtBottom = 1;
     const float share = VexSDK::AdsManager::Instance->GetBannerSizeScale(AtBottom);
-    const float banner = share * GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().height;
+    banner = share * GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().height;
     if (banner <= 0) return;
     for (const char* name : {"MakeupScrollView", "MakeupNewScrollView", "MakeupProgressSlider", "BtnOldSave",
                              "ContinueParent", "SelectBackgroundScrollView", "BtnShutter", "BtnChangeBackGround",

@@ -26,6 +26,7 @@ public:
     void SetMakeupProgressSliderVisible(bool isVisible);
     void PlayCompleteEffect(bool isShown);
     void ShowDiamonds();
+    float banner = 0; // its height, by which all at the bottom stands higher
     void ShowLamps(bool areShown);
 
 private:

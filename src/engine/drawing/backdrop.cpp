@@ -4,6 +4,17 @@
 
 namespace Engine {
 
+namespace {
+
+// A driver that was told to smooth every window's edges takes no copies into it.
+bool IsSmoothed() {
+    GLint samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    return samples > 0;
+}
+
+} // namespace
+
 void Backdrop::Draw(Painter& painter, uint32_t framebuffer, Color background) {
     constexpr int Patience = 10; // frames: what is dragged or blinks isn't drawn twice each time
     const uint32_t still = background == behind ? painter.StillPoints() : 0;
@@ -17,7 +28,7 @@ void Backdrop::Draw(Painter& painter, uint32_t framebuffer, Color background) {
     }
 
     const BoundFramebuffer bound(framebuffer);
-    if (held == 0) return painter.Send(background);
+    if (held == 0 || IsSmoothed()) return painter.Send(background);
     const auto width = GLint(painter.GetView().pixels.x), height = GLint(painter.GetView().pixels.y);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, picture->Framebuffer());
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);

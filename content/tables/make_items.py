@@ -92,7 +92,7 @@ MANICURE = [
     (2, "form", 5, 1, False),
     (3, "sticker", 10, 0.6, True),
     (4, "jewel", 8, 0.9, False),
-    (5, "whole nail", 8, 0.18, True),
+    (5, "whole nail", 8, 1, True),
     (6, "own design", 6, 0.6, False),
     (7, "ring", 6, 1, True),
 ]
@@ -103,6 +103,7 @@ MANICURE_PICTURES = [
     ("nails", "polish", 10, NAIL, {piece: "4,4" for piece in to(6)}),  # plain colours
     ("nails", "oil", 10, "110,170", {}),
     ("nails", "nail_product", 8, NAIL, {}),
+    ("nails", "pattern_icon", 8, "150,150", {}),
     ("nails", "stickers", 10, "240,240", {}),
     ("nails", "diamond", 8, "160,160", {}),
     ("nails", "baseshape", 6, "240,240", {}),
@@ -234,6 +235,7 @@ def manicure_textures():
         yield texture(f"hand{skin}", "hand", "hand", "1080,1920", look)
         yield texture(f"finger{skin}", "hand", "finger", "1440,1240", look)
         yield texture(f"thumb{skin}", "hand", "thumb", "1440,1240", look)
+        yield texture(f"fingertip{skin}", "hand", "fingertip", "267,469", look)
         for form in to(len(FORM_HEIGHTS)):
             yield texture(f"nail{form}_{skin}", "hand", f"nail{form}", NAIL, look)
     for form, height in enumerate(FORM_HEIGHTS, 1):

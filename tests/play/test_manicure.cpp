@@ -6,6 +6,7 @@
 #include "game/play/photo_control.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "play/manicure/manicure_game_control.h"
+#include "play/manicure/manicure_sticker_control.h"
 #include "play/manicure/test_draw.h"
 
 #include "engine/pointer_fixture.h"
@@ -34,10 +35,14 @@ TEST(PaintedNail, TakesPolishWhereTheFingerWasAndKeepsItsOutline) {
     EXPECT_EQ(at(8, 20), Bare);
     EXPECT_EQ(at(1, 10), Bare);
     nail->Stroke({-1, 2}, {3, 2}, 0.05f); // beside it
+    EXPECT_LT(nail->Covered(bare), 0.5f);
+    nail->Stroke({0.5f, 0}, {0.5f, 1}, 0.5f);
+    EXPECT_EQ(nail->Covered(bare), 1);
 
     Pixels tip(20, 40, Clear); // a pattern that leaves the lower half bare
     for (int x = 0; x < 20; ++x) tip.At(x, 39) = Red;
     nail->Begin(bare);
+    EXPECT_EQ(nail->Covered(bare), 0);
     nail->Cover(tip);
     EXPECT_EQ(at(5, 39), Red);
     EXPECT_EQ(at(5, 10), Bare);
@@ -65,6 +70,55 @@ TEST_F(PointerTest, TheBenchStampsWhereTheFingerIs) {
     Input::FingerMove(0, {575, 525}); // beside it
     Step();
     EXPECT_EQ(at(9, 7), Bare);
+}
+
+// On a pointed form there is room beside the tip, where a piece would be hidden and still count.
+TEST_F(PointerTest, APieceFallsWhereTheFormLeavesNothingOfIt) {
+    Pixels form(20, 20, Clear); // the lower half is nail, above it only the left one
+    for (int y = 0; y < 20; ++y) std::fill_n(&form.At(0, y), y < 10 ? 20 : 10, Red);
+    const auto area = Picture("area", canvas, {500, 500}, {400, 400});
+    area->GetComponent<Image>()->sprite = Sprite::Create(New<Texture>(form));
+    area->GetComponent<Image>()->minimumHitAlpha = 0.5f;
+
+    std::string fallen;
+    const GameFrame::MsgDispatcher::EventHandler listener = [&](const Args& name) {
+        fallen += name.Get<std::string>(0);
+    };
+    ManicureGameEvent::REMOVE_MANICURE_STICKERS.Add(listener);
+    for (auto& [name, place] : {std::pair("inside", Vec2(-100, 100)), std::pair("over the rim", Vec2(15, 100)),
+                                std::pair("hidden", Vec2(100, 100)), std::pair("low", Vec2(100, -100))}) {
+        const auto piece = Box(name, area, {}, {});
+        piece->SetLocalPosition(place);
+        Picture("ImgIcon", piece, {}, {100, 100});
+        const auto control = piece->AddComponent<ManicureStickerControl>();
+        control->SetRectParams(area, area, ManicureStickersType::Stickers);
+        control->CheckOutOfStayPanretRect();
+    }
+    ManicureGameEvent::REMOVE_MANICURE_STICKERS.Remove(listener);
+    EXPECT_EQ(fallen, "hidden");
+}
+
+TEST_F(PointerTest, TheChosenPieceIsGrabbedByItsFrameExceptWhereAnotherLies) {
+    std::string chosen;
+    const GameFrame::MsgDispatcher::EventHandler listener = [&](const Args& name) {
+        chosen += name.Get<std::string>(0);
+    };
+    ManicureGameEvent::SELECT_MANICURE_STICKERS.Add(listener);
+    for (auto& [name, x, frame] : {std::tuple("a", 560, 0), std::tuple("b", 500, 180)}) {
+        const auto piece = Box(name, canvas, {float(x), 500}, {});
+        for (auto& [part, size] : {std::pair("ImgRect", frame), std::pair("ImgIcon", 40)}) {
+            const auto picture = SceneObject::Create(part, piece);
+            picture->SetSizeDelta(Vec2(1, 1) * float(size));
+            picture->AddComponent<Image>();
+        }
+        piece->AddComponent<ManicureStickerControl>()->SetRectParams(canvas, canvas, ManicureStickersType::Diamond);
+    }
+    for (Vec2 place : {Vec2(430, 430), Vec2(560, 500)}) {
+        Down(place);
+        Up(place);
+    }
+    ManicureGameEvent::SELECT_MANICURE_STICKERS.Remove(listener);
+    EXPECT_EQ(chosen, "ba");
 }
 
 class Manicure : public GameTest {

@@ -71,14 +71,19 @@ Pixels ReadPhoto(const std::string& name) {
     return Pixels::Decode(*bytes);
 }
 
-// The middle of the picture, as large as the marks lie apart.
+// What lies between the marks. A window that is smaller gives what it has.
 Pixels CutOut(const Pixels& whole, const Ref<SceneObject>& marks) {
     const auto camera = PointerCamera(*marks);
     const auto mark = [&](int index) { return camera->WorldToScreen(marks->Child(index)->Position()); };
-    const int width = std::clamp(int(mark(1).x - mark(0).x), 1, whole.width);
-    const int height = std::clamp(int(mark(0).y - mark(2).y), 1, whole.height);
+    const Vec2 corner = mark(0), right = mark(1), low = mark(2);
+    const int width = std::clamp(int(right.x - corner.x), 1, whole.width);
+    const int height = std::clamp(int(corner.y - low.y), 1, whole.height);
     Pixels cut(width, height);
-    const int left = whole.width / 2 - width / 2, bottom = whole.height / 2 - height / 2;
+    const auto from = [](float middle, int size, int all) {
+        return std::clamp(int(std::lround(middle)) - size / 2, 0, all - size);
+    };
+    const int left = from((corner.x + right.x) / 2, width, whole.width),
+              bottom = from((corner.y + low.y) / 2, height, whole.height);
     for (int y = 0; y < height; ++y) std::copy_n(&whole.At(left, bottom + y), width, &cut.At(0, y));
     return cut;
 }

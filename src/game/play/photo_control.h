@@ -39,8 +39,8 @@ public:
     Routine ScreenShotTextureToGameOverUI(Action callback);
     // At the end of the frame: the callback, then the camera's picture as a file with its record.
     Routine CaptureByRect(Action callback, bool isChild);
-    // The same of a hand: cut out of the screen's middle, as large as the marks say (upper left, right edge, lower
-    // edge). The callback comes half a second later, whatever became of the picture.
+    // The same of a hand: what lies on the screen between the marks (upper left, right edge, lower edge). The callback
+    // comes half a second later, whatever became of the picture.
     Routine CaptureByRect(Ref<SceneObject> marks, Action callback);
 
 private:

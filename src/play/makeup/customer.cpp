@@ -80,8 +80,11 @@ Customer::Stand Customer::StandFor(Ref<SceneObject> part, float scale) const {
 
 Customer::Stand Customer::StandFor(const MakeupStepParamConfig& step) const {
     if (step.BigStep != BigStepStruct::FullBodyClothes) return StandFor(Part(Head), step.ModelScale * FaceFactor());
-    Stand stand = StandFor(Part(Body), step.ModelScale * BodyFactor());
+    // Her wings stay in the picture, her soles as far below the middle as the window is high.
+    constexpr float Soles = 467;
+    Stand stand = StandFor(Part(Body), step.ModelScale * FaceFactor());
     stand.place.x = BodyAside;
+    stand.place.y -= Soles * (BodyFactor() - FaceFactor());
     stand.place.y += screen.controls.banner; // her shoes stay in sight
     return stand;
 }

@@ -125,6 +125,7 @@ void DressUp::BuildBodyItemList() {
         bodyItems.push_back(cell);
     }
     if (!bodyItems.empty()) PutFrame("BodyItemSelect", bodyItems[0]->gameObject);
+    PointAtMissing();
     GameControl::I()->ChangeFullbodyMakeupItemSelect();
     screen.controls.bodyList.Show(true, true);
 }
@@ -137,6 +138,27 @@ void DressUp::PutFrame(const std::string& frame, Ref<SceneObject> cell) const {
     object->SetActive(true);
 }
 
+Material DressUp::Missing() const {
+    const auto wears = [](Material type) { return GameControl::I()->worn[type].isGarment; };
+    if (!wears(Material::FullBody_Dress)) {
+        if (!wears(Material::FullBody_Cloth)) return Material::FullBody_Dress;
+        if (!wears(Material::FullBody_Pants) && !wears(Material::FullBody_Kilt)) return Material::FullBody_Pants;
+    }
+    return wears(Material::FullBody_Shoe) ? Material::None : Material::FullBody_Shoe;
+}
+
+// The glove comes when she has chosen nothing for a while, unless that kind lies open already.
+void DressUp::PointAtMissing() {
+    const auto hint = screen.Get("KindHint");
+    hint->SetActive(false);
+    const auto kind = std::ranges::find(bodyItems, Missing(), &BodyItem::makeupMaterialType);
+    if (kind == bodyItems.end() || GameControl::I()->CurMakeupStepParamConfig->MakeupMaterialType == int(Missing()))
+        return;
+    hint->SetParent((*kind)->gameObject);
+    hint->SetLocalPosition({});
+    hint->SetActive(true);
+}
+
 void DressUp::OnClickBodyItem(BodyItem& item) {
     const auto game = GameControl::I();
     PlayClickSound();
@@ -144,6 +166,7 @@ void DressUp::OnClickBodyItem(BodyItem& item) {
     game->SmallStep = game->BigStep->JumpSmallStep(item.itemIndex);
     game->CurMakeupStepParamConfig = MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
         game->BigStep->bigProcess, game->SmallStep->smallProcess);
+    PointAtMissing();
     ReportFullBodyCategory(item.makeupMaterialType);
     screen.lists.BuildMaterialList(item.makeupMaterialType);
 }

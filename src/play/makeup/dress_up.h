@@ -20,6 +20,9 @@ public:
     void OnClickBtnBackFullBody();
     void OnClickBackgroundNextStep();
 
+    MakeupMaterialType Missing() const; // what an outfit still lacks; `None`: it is complete
+    void PointAtMissing();
+
     void selectClothMaterialItem(MakeupItem& item);
     void selectBodyMaterialItem(MakeupItem& item); // a second tap takes it off
 

@@ -228,11 +228,8 @@ void MaterialLists::UpdateBtnBackOffVisible() {
 
 void MaterialLists::UpdateBtnBodyPreviewVisible() {
     if (!IsDressingUp()) return;
-    const auto wears = [](Material type) { return GameControl::I()->worn[type].isGarment; };
-    const bool isDressed =
-        wears(Material::FullBody_Dress) ||
-        (wears(Material::FullBody_Cloth) && (wears(Material::FullBody_Pants) || wears(Material::FullBody_Kilt)));
-    screen.controls.bodyPreview.Show(isDressed && wears(Material::FullBody_Shoe), true);
+    screen.controls.bodyPreview.Show(screen.dressUp.Missing() == Material::None, true);
+    screen.dressUp.PointAtMissing();
 }
 
 } // namespace Velmira2::UI::MainMenu

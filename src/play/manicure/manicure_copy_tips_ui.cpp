@@ -1,6 +1,8 @@
 #include "play/manicure/manicure_copy_tips_ui.h"
 
 #include "kernel/modules/game_frame_entry.h"
+#include "play/common/picture.h"
+#include "play/manicure/manicure_game_control.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/widgets/ui_extension.h"
 
@@ -12,6 +14,20 @@ DEFINE_TYPE(ManicureCopyTipsUI)
 
 void ManicureCopyTipsUI::InitializeLater() {
     UIExtension::AddClick(Get<Button>("BtnClose"), [this] { CloseSelf(); });
+    ShowOwnSkin();
+}
+
+void ManicureCopyTipsUI::ShowOwnSkin() {
+    const auto control = ManicureGameControl::I();
+    for (auto* outlet : {"Tip2", "Tip3", "Tip4"}) {
+        const auto tip = Get<Image>(outlet);
+        Picture::Show(tip->sceneObject, "Manicure/fingertip" + std::to_string(control->GetSkinIndex()) + ".png",
+                      [tip] { tip->color = Color::White(); });
+    }
+    Picture::Load(control->BareNail(1), [self = Ptr<ManicureCopyTipsUI>(this)](Ptr<Texture> bare) {
+        if (!bare || self->IsDisposed()) return;
+        for (auto* nail : {"RawImgManicure3", "RawImgManicure4"}) self->Get<RawImage>(nail)->texture = bare;
+    });
 }
 
 void ManicureCopyTipsUI::OpenLater() {

@@ -15,6 +15,7 @@ public:
     void Dispose() override;
 
 private:
+    void ShowOwnSkin();
     void PlayCopyDemo();
     Routine AutoCloseRoutine();
     Sequence demoSequence;

@@ -6,6 +6,7 @@
 #include "play/common/leading_finger.h"
 #include "play/common/picture.h"
 #include "play/manicure/manicure_game_control.h"
+#include "play/manicure/rubbing_hint.h"
 #include "presentation/widgets/ui_extension.h"
 
 namespace Velmira2 {
@@ -18,6 +19,11 @@ DEFINE_TYPE(ManicureDrawComponent)
 namespace {
 
 constexpr float HintAfter = 2; // seconds without a touch
+constexpr float Mostly = 0.7f; // of the nail
+
+void Show(const Ref<SceneObject>& hint, bool isShown) {
+    if (hint && hint->IsActive() != isShown) hint->SetActive(isShown);
+}
 
 std::string BareNail() { return ManicureGameControl::I()->BareNail(ManicureGameControl::I()->CurSelectNailForm); }
 
@@ -80,16 +86,18 @@ void ManicureDrawComponent::GoOn(float x, float y) {
 }
 
 void ManicureDrawComponent::EndStroke(float, float) {
-    isTouching = false;
+    if (std::exchange(isTouching, false)) covered = nail->Covered(bare);
     sound.Stop();
     if (StarEffect) StarEffect->Stop();
 }
 
-// The glove shows how to rub until she does.
+// The glove shows how to rub until she does, and the way on when there is nothing left to rub.
 void ManicureDrawComponent::OnUpdate() {
     restTime += Time::Delta();
-    const bool isShown = isPolishing && canPaint && !isTouching && restTime >= HintAfter;
-    if (ImgTipRect && ImgTipRect->IsActive() != isShown) ImgTipRect->SetActive(isShown);
+    const bool isResting = isPolishing && canPaint && !isTouching && restTime >= HintAfter;
+    const bool isDone = isDecorated || covered >= Mostly;
+    Show(ImgTipRect, isResting && !isDone);
+    Show(NextHint, isResting && isDone);
 }
 
 // What is painted with, and on
@@ -106,12 +114,15 @@ void ManicureDrawComponent::LoadPicture(const std::string& name, std::string& wa
 
 void ManicureDrawComponent::OnChangeNailForm(const Args& arguments) {
     const bool isKept = CHANGE_NAIL_FORM.ReadSecond(arguments) == DrawType::Full;
-    LoadPicture(CHANGE_NAIL_FORM.Read(arguments), wantedForm, [this, isKept](const Pixels& bare) {
+    LoadPicture(CHANGE_NAIL_FORM.Read(arguments), wantedForm, [this, isKept](const Pixels& form) {
         const auto control = ManicureGameControl::I();
         const auto painted = isKept ? control->GetManicureFingerNailTexture(control->CurManicureFingerIndex) : nullptr;
+        bare = form;
         base = painted ? painted->GetPixels() : bare;
         nail = New<PaintedNail>();
         nail->Begin(base);
+        covered = 0;
+        isDecorated = nail->Covered(bare) > 0;
         rawImage->texture = nail;
         UIExtension::SetSprite(ImgTipRect->GetComponent<Image>(),
                                "nail_hint" + std::to_string(control->CurSelectNailForm),
@@ -124,15 +135,19 @@ void ManicureDrawComponent::OnChangeOil(const Args& arguments) {
         if (!isPolishing || !nail) return; // she has gone on to another step
         nail->SetBrush(polish);
         canPaint = true;
+        restTime = 0;
+        ImgTipRect->GetComponent<RubbingHint>()->HoldBrush(polish);
     });
 }
 
 void ManicureDrawComponent::OnClearOil(const Args&) {
-    LoadPicture(BareNail(), wantedBrush, [this](const Pixels& bare) {
-        if (!nail) return;
-        base = bare;
-        nail->SetBrush(bare);
-    });
+    wantedBrush.clear();
+    if (!nail) return;
+    base = bare;
+    nail->SetBrush(bare);
+    isDecorated = false;
+    restTime = 0;
+    ImgTipRect->GetComponent<RubbingHint>()->HoldSponge();
 }
 
 void ManicureDrawComponent::OnChangeWholeOil(const Args& arguments) {
@@ -140,6 +155,7 @@ void ManicureDrawComponent::OnChangeWholeOil(const Args& arguments) {
         if (!nail) return;
         nail->Begin(base);
         nail->Cover(pattern);
+        isDecorated = true;
     });
 }
 

@@ -12,11 +12,12 @@ namespace Velmira2 {
 
 class ManicureDrawComponent : public Component {
 public:
-    SHARED_TYPE(ManicureDrawComponent, Component, rectTransform, rawImage, StarEffect, ImgTipRect)
+    SHARED_TYPE(ManicureDrawComponent, Component, rectTransform, rawImage, StarEffect, ImgTipRect, NextHint)
     Ref<SceneObject> rectTransform; // the nail's rectangle, on its root
     Ref<RawImage> rawImage;
     Ref<ParticleSystem> StarEffect; // under the finger
     Ref<SceneObject> ImgTipRect;    // the glove that rubs; away while she does
+    Ref<SceneObject> NextHint;      // the one that goes on, once most of the nail is covered
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -42,8 +43,10 @@ private:
     void LoadPicture(const std::string& name, std::string& wanted, std::function<void(const Pixels&)> ready);
 
     Ptr<PaintedNail> nail;
-    Pixels base; // what a new form or pattern begins with
+    Pixels bare, base; // the second: what a pattern begins with
     float radius = 0.08f, restTime = 0;
+    float covered = 0;        // share of the nail
+    bool isDecorated = false; // by a pattern, or an earlier visit: it needs no polish
     bool canPaint = false, isPolishing = false, isTouching = false;
     Vec2 lastPoint;
     std::string wantedForm, wantedBrush, wantedPattern;

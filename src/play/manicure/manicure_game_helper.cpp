@@ -29,7 +29,7 @@ constexpr PictureNames Pictures[] = {
     {ManicureType::NailForm, "Manicure/mj_icon_xz", "Manicure/nail"},
     {ManicureType::Stickers, "Manicure/stickers", "Manicure/stickers"},
     {ManicureType::Diamond, "Manicure/diamond", "Manicure/diamond"},
-    {ManicureType::WholeOil, "Manicure/nail_product", "Manicure/nail_product"},
+    {ManicureType::WholeOil, "Manicure/pattern_icon", "Manicure/nail_product"},
     {ManicureType::Diy, "Manicure/baseshape", "Manicure/baseshape"},
     {ManicureType::Hand, "", "Manicure/hand"},
     {ManicureType::Finger, "", "Manicure/finger"},

@@ -18,6 +18,7 @@
 #include "play/manicure/manicure_ring_control.h"
 #include "play/manicure/pop_in.h"
 #include "presentation/audio/ui_audio_manager.h"
+#include "presentation/screens/ui_module.h"
 #include "services/ads_manager.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -155,6 +156,7 @@ void ManicureMainUI::LoadNailAndHandTextures() {
                 ManicureGameEvent::FINISH_MANICURE.Send(ManicureFingerIndex(finger));
         }
         self->RefreshOvenAndCopyButtons();
+        self->PutOffOvenGuide(); // those of an earlier visit may go into the oven, too
     });
     Picture::Show(Get("ImgHand"), ManicureGameHelper::GetManicureItemTextureName(ManicureType::Hand) +
                                       std::to_string(control->GetSkinIndex()) + ".png");
@@ -275,6 +277,16 @@ Routine ManicureMainUI::OvenCountdownRoutine() {
     Enter(Phase::Baked);
 }
 
+void ManicureMainUI::RestoreNailEditing() {
+    Enter(Phase::Editing);
+    PutOffOvenGuide();
+}
+
+void ManicureMainUI::PutOffOvenGuide() {
+    StopOvenGuide();
+    OnCheckFinishManicure(nullptr);
+}
+
 void ManicureMainUI::OnCheckFinishManicure(const Args&) {
     const auto time = GameFrameEntry::GetModule<TimeModule>();
     time->RemoveEngineTimer(guideTimerId);
@@ -282,9 +294,12 @@ void ManicureMainUI::OnCheckFinishManicure(const Args&) {
 }
 
 void ManicureMainUI::PlayOvenGuide() {
-    if (phase != Phase::Editing) return;
+    if (phase != Phase::Editing || !Get("BtnBBQ")->IsActive()) return;
+    const auto screens = GameFrameEntry::GetModule<UIModule>();
+    if (screens->GetUI("ManicureCopyTipsUI") || screens->GetUI("SettingUI")) return PutOffOvenGuide();
     const auto finger = Get<Image>("ImgBtnBBQGuideFinger");
-    const Vec3 button = Get("BtnBBQ")->LocalPosition(), aside = button + Vec3(-100, -100, 0);
+    // From where the whole hand can be seen: the button lies in the window's corner.
+    const Vec3 button = Get("BtnBBQ")->LocalPosition(), aside = button + Vec3(-100, 100, 0);
     guideSequence = Sequence()
                         .Call([=] {
                             finger->sceneObject->SetLocalPosition(aside);
@@ -344,7 +359,6 @@ Ref<SceneObject> ManicureMainUI::FindFreeRingLocation() const {
 
 void ManicureMainUI::WearRing(const ManicureItemConfig& row) {
     if (phase != Phase::Rings) return;
-    for (auto& cell : ringItems) cell->UpdateSelectRingItem(row);
     const auto location = FindFreeRingLocation();
     if (!location) {
         TipControl::I()->ShowTip("ManicureMainUI2");
@@ -353,6 +367,7 @@ void ManicureMainUI::WearRing(const ManicureItemConfig& row) {
         }
         return;
     }
+    for (auto& cell : ringItems) cell->UpdateSelectRingItem(row);
     const auto ring = New<WearRingItem>();
     ring->Instantiate(Get<UIOutlet>("WearRingItem"), location);
     ring->gameObject->name = ManicureRingControl::WornRing;
@@ -426,7 +441,14 @@ void ManicureMainUI::GoHome() {
     CustomReportManager::Instance().ReportGameFail();
 }
 
-void ManicureMainUI::OpenSetting() { GameScreens::Open("SettingUI"); }
-void ManicureMainUI::OpenCopyTips() { GameScreens::Open("ManicureCopyTipsUI"); }
+void ManicureMainUI::OpenSetting() {
+    PutOffOvenGuide();
+    GameScreens::Open("SettingUI");
+}
+
+void ManicureMainUI::OpenCopyTips() {
+    PutOffOvenGuide();
+    GameScreens::Open("ManicureCopyTipsUI");
+}
 
 } // namespace Velmira2::UI::MainMenu

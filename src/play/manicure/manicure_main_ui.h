@@ -39,9 +39,10 @@ private:
     // The oven, and the hand that points at its button
     void StartNailOven();
     Routine OvenCountdownRoutine();
-    void RestoreNailEditing() { Enter(Phase::Editing); }
+    void RestoreNailEditing();
     void OnCheckFinishManicure(const Args&);
     void PlayOvenGuide();
+    void PutOffOvenGuide(); // it begins anew when nothing happens for a while, and nothing lies above the hand
     void StopOvenGuide();
 
     // Rings

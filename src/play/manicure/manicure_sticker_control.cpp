@@ -2,6 +2,8 @@
 
 #include "game/play/game_helper.h"
 
+#include <algorithm>
+
 namespace Velmira2 {
 
 using namespace ManicureGameEvent;
@@ -48,9 +50,14 @@ void ManicureStickerControl::OutMe() {
     CheckOutOfStayPanretRect();
 }
 
+// The form counts, not its rectangle. A piece may hang over the rim as long as a good part of it lies on the nail.
 void ManicureStickerControl::CheckOutOfStayPanretRect() {
-    const Vec3 place = sceneObject->LocalPosition();
-    if (!stayParent->GetRect().Contains({place.x, place.y})) Remove();
+    const Vec2 place = sceneObject->LocalPosition();
+    const auto picture = sceneObject->ChildAt("ImgIcon");
+    const float reach = picture->GetRect().width * picture->LocalScale().x / 4;
+    const auto isOnNail = [&](Vec2 side) { return stayParent->GetComponent<Image>()->IsHit(place + side * reach); };
+    constexpr Vec2 around[] = {{0, 0}, {-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    if (!stayParent->GetRect().Contains(place) || std::ranges::none_of(around, isOnNail)) Remove();
 }
 
 void ManicureStickerControl::Remove() {
@@ -60,18 +67,29 @@ void ManicureStickerControl::Remove() {
     REMOVE_MANICURE_STICKERS.Send(sceneObject->name);
 }
 
+// The frame is there to be grabbed, too, but a piece that lies in it comes first.
+Ref<ManicureStickerControl> ManicureStickerControl::PieceAt(Vec2 screen) {
+    for (auto& [object, isGraphic] : EventSystem::Current()->HitAll(screen)) {
+        const auto piece = object->Parent() ? object->Parent()->GetComponent<ManicureStickerControl>() : nullptr;
+        if (piece && object != piece->rectBg) return piece;
+    }
+    return this;
+}
+
 void ManicureStickerControl::OnPointerDown(PointerEvent& event) {
-    if (finger || !canSelect) return;
-    finger = event.finger;
-    SelectMe();
+    held = PieceAt(event.position);
+    if (held->finger || !held->canSelect) return;
+    held->finger = event.finger;
+    held->SelectMe();
 }
 
 void ManicureStickerControl::OnDrag(PointerEvent& event) {
-    if (finger == event.finger) sceneObject->SetPosition(GameHelper::ScreenPosToWorldPos(event.position));
+    if (held && held->finger == event.finger)
+        held->sceneObject->SetPosition(GameHelper::ScreenPosToWorldPos(event.position));
 }
 
 void ManicureStickerControl::OnPointerUp(PointerEvent& event) {
-    if (finger == event.finger) OutMe();
+    if (held && held->finger == event.finger) held->OutMe();
 }
 
 } // namespace Velmira2

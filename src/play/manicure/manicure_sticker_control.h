@@ -30,10 +30,12 @@ public:
     void OnPointerUp(PointerEvent& event) override;
 
 private:
+    Ref<ManicureStickerControl> PieceAt(Vec2 screen);
     void Remove();
     ManicureStickersType type = ManicureStickersType::Stickers;
     Ref<SceneObject> rectBg, layerParent, stayParent;
-    std::optional<int> finger; // that moves it
+    std::optional<int> finger;        // that moves it
+    Ref<ManicureStickerControl> held; // by the finger that came down here
     bool canSelect = true;
 };
 

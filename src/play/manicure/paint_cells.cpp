@@ -19,6 +19,8 @@ DEFINE_TYPE(PaintStickerItem)
 
 namespace {
 
+constexpr Color UnderWhite{0.976f, 0.541f, 0.576f, 1}; // shapes are white until she colours them
+
 Action LogAndHide(Ref<SceneObject> cell, const std::string& error) {
     return [=] {
         CLog::Error(error);
@@ -84,6 +86,7 @@ void PaintGoodsItem::SetData(const ManicureItemConfig& data) {
     Get("ImgSelectRect")->SetActive(IsWorn());
     Get("ImgOilSelectRect")->SetActive(false);
     Get("ImgBg")->SetActive(!isPolish);
+    if (Type() == ManicureType::Diy) Get<Image>("ImgBg")->color = UnderWhite;
     gameObject->SetSizeDelta(Get(isPolish ? "ImgOilSelectRect" : "ImgSelectRect")->GetRect().Size());
     const auto picture = Get<Image>("ImgGoods");
     if (isPolish) picture->sceneObject->SetLocalPosition(Get("ImgOilSelectRect")->LocalPosition());

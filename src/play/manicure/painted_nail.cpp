@@ -49,4 +49,18 @@ void PaintedNail::Cover(const Pixels& pattern) {
     SetPixels(picture);
 }
 
+float PaintedNail::Covered(const Pixels& bare) const {
+    if (bare.width != picture.width || bare.height != picture.height) return 1; // painted elsewhere
+    constexpr int Step = 6;                                                     // every pixel would tell no more
+    int all = 0, painted = 0;
+    for (int y = 0; y < picture.height; y += Step) {
+        for (int x = 0; x < picture.width; x += Step) {
+            if (picture.At(x, y).a < 255) continue;
+            ++all;
+            painted += picture.At(x, y) != bare.At(x, y);
+        }
+    }
+    return all ? float(painted) / float(all) : 0;
+}
+
 } // namespace Velmira2

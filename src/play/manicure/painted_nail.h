@@ -14,7 +14,8 @@ public:
     // From one point to the other, both included; places and sizes are fractions of the picture, the radius of its
     // height. What is painted shows the brush's own picture at the same fraction.
     void Stroke(Vec2 from, Vec2 to, float radius);
-    void Cover(const Pixels& pattern); // the whole nail; where the pattern is clear the nail shows
+    void Cover(const Pixels& pattern);       // the whole nail; where the pattern is clear the nail shows
+    float Covered(const Pixels& bare) const; // the share of the nail that differs from it
     const Pixels& GetPixels() const override { return picture; }
 
 private:

@@ -77,8 +77,7 @@ void CharacterUnlockUI::AnnounceNewModel() {
 
 void CharacterUnlockUI::OpenLater() {
     const auto content = Get("Content");
-    appearing.Interval(0.5f)
-        .Call([content] { content->SetActive(true); })
+    appearing.Call([content] { content->SetActive(true); })
         .Append(Tweens::Scale(content, 1, 0.2f))
         .Call([this] { ShowUnlockProgress(); })
         .Interval(1)

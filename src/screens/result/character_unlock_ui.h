@@ -10,6 +10,7 @@ namespace Velmira2::UI::MainMenu {
 class CharacterUnlockUI : public GameFrame::BaseUI {
 public:
     SHARED_TYPE(CharacterUnlockUI, GameFrame::BaseUI)
+    CharacterUnlockUI() { OpenAnim = GameFrame::EUIAnim::FadeIn; }
     void InitializeLater() override;
     void OpenLater() override;
     void Dispose() override;

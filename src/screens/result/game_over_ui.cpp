@@ -70,7 +70,13 @@ Routine GameOverUI::ChristmasOverTipRoutine() {
     co_await Seconds(1.5);
     if (IsDisposed()) co_return;
     Get("ImgPop")->SetActive(false);
-    if (!isDecided) GameScreens::Open("ChristmasOverTipUI");
+    const auto offer = isDecided ? nullptr : GameScreens::Open("ChristmasOverTipUI");
+    if (!offer) co_return;
+    const auto next = Get<Animator>("BtnNext"); // its glove waits: the offer has one of its own
+    next->Play("rest");
+    offer->CloseAction = [next] {
+        if (next) next->Play("ask");
+    };
 }
 
 void GameOverUI::OnClickBtnUpload() {

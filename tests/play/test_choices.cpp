@@ -83,7 +83,8 @@ protected:
 
         const auto root =
             Outlets("screen", {"MakeupItemSelect", "MakeupItemNewSelect", "MakeupNewScrollView", "BtnScrollUp",
-                               "BtnScrollDown", "TouchList", "MakeupMaterialRoot", "ScratchArea"});
+                               "BtnScrollDown", "TouchList", "MakeupMaterialRoot", "ScratchArea", "CellHint"});
+        Outlet(root, "BtnNextStep")->AddComponent<Animator>();
         root->ChildAt("MakeupNewScrollView")->SetActive(false);
         SceneObject::Create("Stickers", root->ChildAt("TouchList"))->UseRect();
         for (auto* name : {"MakeupItemContent", "MakeupItemNewContent"})

@@ -41,6 +41,16 @@ TEST_F(LeadingFingerTest, IsTheFirstOnThePictureUntilItLifts) {
     LeadingFinger::onEnd.Remove(ended);
 }
 
+TEST_F(LeadingFingerTest, IsToldAsideWhileAToolIsHeldDifferently) {
+    Down({400, 400});
+    LeadingFinger::Shift({10, -20});
+    Move({500, 400});
+    EXPECT_EQ(LeadingFinger::Position(), Vec2(510, 380));
+    Up({500, 400});
+    Down({300, 400});
+    EXPECT_EQ(LeadingFinger::Position(), Vec2(300, 400));
+}
+
 TEST_F(LeadingFingerTest, ComesDownNeitherOnAWidgetNorAtTheTop) {
     for (const Vec2 elsewhere : {Vec2{500, 100}, Vec2{500, 701}}) {
         Down(elsewhere);

@@ -133,16 +133,16 @@ void Image::SetNativeSize() {
 }
 
 void Image::Draw(Painter& painter) {
+    if (sprite && !sprite->texture) return; // its picture is still to come
     const Matrix& toWorld = sceneObject->ToWorld();
     const Rect area = ShownArea(*this);
     const Color faded = Faded(*this);
-    const bool hasPicture = sprite && sprite->texture;
-    if (hasPicture && kind == ImageKind::Tiled) { return DrawTiled(painter, toWorld, *sprite, area, faded, material); }
-    if (hasPicture && kind != ImageKind::Filled && sprite->border != Rect()) {
+    if (sprite && kind == ImageKind::Tiled) { return DrawTiled(painter, toWorld, *sprite, area, faded, material); }
+    if (sprite && kind != ImageKind::Filled && sprite->border != Rect()) {
         return DrawSliced(painter, toWorld, *sprite, area, faded, material);
     }
-    Placed placed(hasPicture ? sprite.Get() : nullptr, area);
-    const Ptr<Texture> texture = hasPicture ? sprite->texture : nullptr;
+    Placed placed(sprite.Get(), area);
+    const Ptr<Texture> texture = sprite ? sprite->texture : nullptr;
     const float amount = std::clamp(fillAmount, 0.0f, 1.0f);
     if (kind == ImageKind::Filled && amount < 1) {
         if (amount == 0) return;

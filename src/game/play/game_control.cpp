@@ -101,8 +101,10 @@ bool GameControl::GotoDressup() {
 
 void GameControl::StartMakeup() {
     if (IsChatDue() && GameScreens::Open("WhatsAppUI")) return; // which opens the play screen itself
-    GameConsts::MakeupThemeIndex = 0;
-    GameConsts::IsThemeBehindHer = false;
+    if (GameConsts::ThemeGuest != ModelIndex) {
+        GameConsts::MakeupThemeIndex = 0;
+        GameConsts::IsThemeBehindHer = false;
+    }
     GameScreens::Open("MainUI");
 }
 

@@ -15,7 +15,8 @@ namespace {
 
 struct Finger {
     int id;
-    Vec2 position;
+    Vec2 position, shift;
+    Vec2 Told() const { return position + shift; }
 };
 std::optional<Finger> leading;
 
@@ -32,7 +33,7 @@ void Follow(const std::vector<Touch>& touches) {
     const bool isOver =
         touch == touches.end() || touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Cancelled;
     if (touch != touches.end()) leading->position = touch->position;
-    const auto [x, y] = leading->position;
+    const auto [x, y] = leading->Told();
     if (isOver) leading.reset();
     (isOver ? LeadingFinger::onEnd : LeadingFinger::onStay)(x, y);
 }
@@ -52,6 +53,10 @@ void LookAtFingers() {
 
 } // namespace
 
-std::optional<Vec2> LeadingFinger::Position() { return leading ? std::optional(leading->position) : std::nullopt; }
+std::optional<Vec2> LeadingFinger::Position() { return leading ? std::optional(leading->Told()) : std::nullopt; }
+
+void LeadingFinger::Shift(Vec2 pixels) {
+    if (leading) leading->shift = pixels;
+}
 
 } // namespace Velmira2

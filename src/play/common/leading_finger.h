@@ -18,6 +18,9 @@ public:
     // once it has lifted or was taken away.
     static inline Listeners<float, float> onBegin, onStay, onEnd;
 
+    // Until it lifts, it is told as if it were so many pixels aside: for a tool that is held differently.
+    static void Shift(Vec2 pixels);
+
     static constexpr float TopStrip = 300; // canvas units
 };
 

@@ -96,6 +96,7 @@ void ChoiceSteps::StartWashHair() {
     area->SetActive(true);
     const auto rub = area->GetOrAddComponent<WashHairTrigger>();
     rub->SetPressParams(nullptr, [this] { FinishWash(); });
+    rub->LeaveOutBareSkin(*hair->GetComponent<SpriteRenderer>());
     rub->SetComponentCanPress(true);
     screen.DoStartCoroutine(ShowRubbing(rub, area->ChildAt("FingerAnimation")));
 }

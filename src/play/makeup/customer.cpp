@@ -175,10 +175,29 @@ Routine Customer::Live() {
     while (model) {
         FollowWindow();
         if (Time::Now() >= nextBlink) {
-            if (nextBlink > 0 && MayBlink()) model->GetComponent<Animator>()->Play("blink", 1);
+            if (nextBlink > 0 && MayBlink()) co_await Blink();
             nextBlink = Time::Now() + Random::Range(2.f, 5.f);
         }
         co_await NextFrame();
+    }
+}
+
+// The clip knows no shadow. What she does meanwhile may have changed the lids.
+Task<void> Customer::Blink() {
+    model->GetComponent<Animator>()->Play("blink", 1);
+    co_await Seconds(0.05);
+    if (!model || !MayBlink()) co_return;
+    ShadeLids(true);
+    co_await Seconds(0.08);
+    if (model && MayBlink()) ShadeLids(false);
+}
+
+void Customer::ShadeLids(bool areClosed) {
+    const int shadow = GameControl::I()->MaterialIndex(MakeupMaterialType::EyeShadow);
+    if (shadow <= 0) return;
+    for (const char* side : Sides) {
+        ShowPart("eyeshadow/eyeshadow_close_" + std::to_string(shadow) + side, areClosed);
+        ShowPart("eyeshadow/eyeshadow_open_" + std::to_string(shadow) + side, !areClosed);
     }
 }
 
@@ -197,6 +216,7 @@ void Customer::Wave() {
 void Customer::KeepStill() {
     isStill = true;
     if (!model) return;
+    ShadeLids(false);
     constexpr float Over = 1;
     model->GetComponent<Animator>()->Play("blink", 1, Over);
     model->GetComponent<Animator>()->Play("wave", 2, Over);
@@ -207,14 +227,8 @@ void Customer::PlayBlinkAnimation() { screen.DoStartCoroutine(EyeBlinkRoutine())
 Routine Customer::EyeBlinkRoutine() {
     for (bool isClosed : {true, false}) {
         co_await Seconds(0.5);
-        const int shadow = GameControl::I()->MaterialIndex(MakeupMaterialType::EyeShadow);
-        for (const char* side : Sides) {
-            if (shadow > 0) {
-                ShowPart("eyeshadow/eyeshadow_close_" + std::to_string(shadow) + side, isClosed);
-                ShowPart("eyeshadow/eyeshadow_open_" + std::to_string(shadow) + side, !isClosed);
-            }
-            ShowPart(std::string("eyeclose/eyeclose") + side, isClosed);
-        }
+        ShadeLids(isClosed);
+        for (const char* side : Sides) ShowPart(std::string("eyeclose/eyeclose") + side, isClosed);
         ShowPart("eyeline", !isClosed);
         ShowPart("eyelash", !isClosed);
     }

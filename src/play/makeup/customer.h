@@ -57,6 +57,8 @@ private:
     Routine Live();
     void FollowWindow();
     bool MayBlink() const;
+    Task<void> Blink();
+    void ShadeLids(bool areClosed);
     Routine EyeBlinkRoutine();
 
     MainUI& screen;

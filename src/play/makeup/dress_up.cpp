@@ -245,10 +245,23 @@ void DressUp::BuildBackgroundList() {
             cell->Get<Image>("MakeupIcon")->color = screen.customer.BackgroundColor(cell->textureName);
             backgroundItems.push_back(cell);
         }
-        if (!backgroundItems.empty() && !GameConsts::IsThemeBehindHer)
-            PutFrame("SelectBackgroundItemSelect", backgroundItems[0]->gameObject);
+        if (!backgroundItems.empty()) PutFrame("SelectBackgroundItemSelect", backgroundItems[0]->gameObject);
     }
+    if (GameConsts::IsThemeBehindHer) FrameTheme();
     SetSelectBackgroundScrollViewVisible(true);
+    const auto frame = screen.Get("SelectBackgroundItemSelect");
+    if (!frame->IsActive()) return;
+    const auto view = screen.Get<ScrollView>("SelectBackgroundScrollView");
+    screen.DoStartCoroutine(MaterialLists::ScrollTo(view, frame->Parent()));
+}
+
+void DressUp::FrameTheme() {
+    const auto& theme = GameConsts::MakeupThemeBg.at(size_t(GameConsts::MakeupThemeIndex));
+    const auto cell = std::ranges::find(backgroundItems, theme, &SelectBackgroundItem::textureName);
+    if (cell == backgroundItems.end())
+        screen.Get("SelectBackgroundItemSelect")->SetActive(false);
+    else
+        PutFrame("SelectBackgroundItemSelect", (*cell)->gameObject);
 }
 
 void DressUp::SetSelectBackgroundScrollViewVisible(bool isVisible) {
@@ -261,6 +274,7 @@ void DressUp::OnSelectBackgroundItem(SelectBackgroundItem& item) {
     if (std::exchange(chosenBackgroundIndex, item.backgroundId) == item.backgroundId) return;
     GameConsts::IsThemeBehindHer = false;
     PutFrame("SelectBackgroundItemSelect", item.gameObject);
+    screen.Get<Animator>("BackgroundNextStep")->Play("ask"); // with new patience
     screen.customer.LoadPhotoBackground(item.textureName);
 }
 

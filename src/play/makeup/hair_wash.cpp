@@ -15,6 +15,23 @@ void WashHairTrigger::SetPressParams(Action pressed, Action completed) {
     visitedCells.reset();
 }
 
+Vec2 WashHairTrigger::Middle(int column, int row) const {
+    const Rect rect = sceneObject->GetRect();
+    return rect.Min() + Vec2{rect.width / Columns * (float(column) - 0.5f), rect.height / Rows * (float(row) - 0.5f)};
+}
+
+void WashHairTrigger::LeaveOutBareSkin(const SpriteRenderer& hair) {
+    const Rect picture = hair.sprite->rect, bounds = hair.LocalBounds();
+    for (int cell = 0; cell < Columns * Rows; ++cell) {
+        const Vec2 middle = Middle(cell % Columns + 1, cell / Columns + 1);
+        const Vec2 at =
+            Vec2(hair.sceneObject->PointToLocal(sceneObject->PointToWorld({middle.x, middle.y, 0}))) - bounds.Min();
+        const int x = int(picture.x + at.x / bounds.width * picture.width),
+                  y = int(picture.y + at.y / bounds.height * picture.height);
+        visitedCells[size_t(cell)] = hair.sprite->texture->ReadRect(x, y, 1, 1).data[0].a < 128;
+    }
+}
+
 void WashHairTrigger::TouchTrigger() {
     if (Input::IsPointerDown()) PressAt(Input::PointerPosition());
 }
@@ -28,7 +45,7 @@ void WashHairTrigger::PressAt(Vec2 screen) {
     auto isVisited = visitedCells[size_t((row - 1) * Columns + column - 1)];
     if (!isVisited) {
         isVisited = true;
-        ShowCellEffect(rect.Min() + cell * Vec2{float(column) - 0.5f, float(row) - 0.5f});
+        ShowCellEffect(Middle(column, row));
         check.Stop();
         check = StartRoutine(CheckLater());
     }

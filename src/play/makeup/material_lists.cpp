@@ -68,7 +68,6 @@ bool IsDressingUp() {
 
 void MaterialLists::ShowStepMaterialList() {
     HideMaterialCells();
-    ShowFrames(false);
     const auto type = StepMaterial();
     if (type == Material::None) return;
     FillCells(type);
@@ -76,6 +75,7 @@ void MaterialLists::ShowStepMaterialList() {
     SetMakeupScrollViewVisible(true);
     screen.controls.next.Show(GameControl::I()->CurMakeupStepParamConfig->CanSkip, true);
     UpdateBtnBackOffVisible();
+    ShowFrames(false);
 }
 
 void MaterialLists::BuildMaterialList(Material type) {
@@ -129,7 +129,8 @@ void MaterialLists::Dispose() {
 void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
     if (IsNewViewShown()) {
         SetMakeupNewScrollViewVisible(false);
-        screen.DoStartCoroutine(ScrollTo(item.touchIndex));
+        const auto cell = makeupItemList[size_t(item.touchIndex)]->gameObject;
+        screen.DoStartCoroutine(ScrollTo(screen.Get<ScrollView>("MakeupScrollView"), cell));
     }
     const auto game = GameControl::I();
     game->SetChristmasScore(game->BigStep->bigProcess, game->SmallStep->smallProcess, item.unlockType, item.isActivity);
@@ -173,6 +174,21 @@ void MaterialLists::PutFramesOn(int place) {
 
 void MaterialLists::ShowFrames(bool isShown) {
     for (auto* frame : {"MakeupItemSelect", "MakeupItemNewSelect"}) screen.Get(frame)->SetActive(isShown);
+    Invite();
+}
+
+// The glove comes when she has done nothing for a while: to a cell, and to Next once she has chosen.
+void MaterialLists::Invite() {
+    if (makeupItemList.size() < 2) return;
+    const bool isChosen = screen.Get("MakeupItemSelect")->IsActive(), isSheetOpen = newView && newView->IsShown();
+    const auto hint = screen.Get("CellHint");
+    hint->SetActive(false);
+    screen.Get<Animator>("BtnNextStep")->Play(isChosen ? "ask" : "rest");
+    if (isChosen || isSheetOpen) return;
+    if (IsDressingUp() && screen.dressUp.Missing() != StepMaterial()) return; // it points at another kind
+    hint->SetParent(makeupItemList[1]->gameObject);
+    hint->SetLocalPosition({});
+    hint->SetActive(true);
 }
 
 void MaterialLists::ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) {
@@ -193,6 +209,8 @@ void MaterialLists::SetMakeupScrollViewVisible(bool isVisible) {
 void MaterialLists::SetMakeupNewScrollViewVisible(bool isVisible) {
     if (!newView) newView.emplace(screen.Get("MakeupNewScrollView"), SlidingWidget::Edge::Bottom, 0.3f);
     newView->Show(isVisible, true);
+    screen.controls.stepButtons.Show(!isVisible, true); // or they would look out from behind it
+    Invite();
 }
 
 bool MaterialLists::IsNewViewShown() const { return screen.Get("MakeupNewScrollView")->IsActive(); }
@@ -204,12 +222,11 @@ void MaterialLists::ScrollToStart() {
 }
 
 // The cell in the middle of the view, as far as the list reaches.
-Routine MaterialLists::ScrollTo(int place) {
+Routine MaterialLists::ScrollTo(Ref<ScrollView> view, Ref<SceneObject> cell) {
     co_await EndOfFrame(); // the cells are in their places by then
-    const auto view = screen.Get<ScrollView>("MakeupScrollView");
     const float width = view->sceneObject->GetRect().width;
     const float furthest = std::max(0.0f, view->content->GetRect().width - width);
-    const float middle = makeupItemList[size_t(place)]->gameObject->LocalPosition().x;
+    const float middle = cell->LocalPosition().x;
     view->content->SetAnchoredPosition(
         {-std::clamp(middle - width / 2, 0.0f, furthest), view->content->AnchoredPosition().y});
 }

@@ -2,6 +2,7 @@
 // The materials of a choice step: a row of cells at the bottom, and the same cells once more in a larger view that
 // slides over it. The cells only grow in number; each step binds them anew.
 
+#include "engine/widgets/widgets.h"
 #include "play/makeup/makeup_item.h"
 #include "play/makeup/sliding_widget.h"
 
@@ -22,10 +23,11 @@ public:
 
     // Frames a material in both views, by its own number: a list may leave some out.
     void ChangeMakeupItemSelect(int makeupItemIndex, bool isShown);
-    void ShowFrames(bool isShown);
+    void ShowFrames(bool isShown); // off: nothing is chosen
     void UpdateBtnBackOffVisible();
     void UpdateBtnBodyPreviewVisible(); // once the outfit is complete
     void CheckUnlocks();                // a package was bought
+    static Routine ScrollTo(Ref<ScrollView> view, Ref<SceneObject> cell);
     void Dispose();
 
     std::vector<Ptr<MakeupItem>> makeupItemList, makeupNewItemList; // cell k shows the same in both
@@ -36,8 +38,8 @@ private:
     void OnMakeupItemClick(MakeupItem& item);
     Routine Choose(Ptr<MakeupItem> item);
     void PutFramesOn(int place); // from 0
+    void Invite();
     void ScrollToStart();
-    Routine ScrollTo(int place);
 
     MainUI& screen;
     std::optional<SlidingWidget> newView;     // rests where it stands at its first show

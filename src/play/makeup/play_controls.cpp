@@ -1,3 +1,4 @@
+#include "engine/base/time.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_screens.h"
@@ -43,6 +44,7 @@ void PlayControls::Bind() {
     bodyPreview = {screen.Get("BtnBodyPreview"), Edge::Right};
     backFullBody = {screen.Get("BtnBackFullBody"), Edge::Left};
     backgroundNext = {screen.Get("BackgroundNextStep"), Edge::Right};
+    stepButtons = {screen.Get("StepButtons"), Edge::Bottom, 0.3f};
     for (auto* widget : {&next, &back, &bodyList, &bodyPreview, &backFullBody, &backgroundNext})
         widget->Show(false, false);
     BindButtons();
@@ -97,6 +99,9 @@ void PlayControls::GoHome() {
 }
 
 void PlayControls::LeaveSmallStep(void (GameControl::*to)()) {
+    // Where the next step begins at once, the button is back for a second tap, which must not skip that step.
+    constexpr double Impatience = 0.6;
+    if (Time::Now() - std::exchange(leftStepAt, Time::Now()) < Impatience) return;
     back.Show(false, true);
     next.Show(false, true);
     SetBtnSaveVisible(false);

@@ -17,6 +17,7 @@ public:
     void Bind();          // buttons, resting places, first state
 
     SlidingWidget next, back, shutter, bodyList, bodyPreview, backFullBody, backgroundNext;
+    SlidingWidget stepButtons; // Next and Back together
 
     void ShowWayOut(bool isShown); // home, settings, diamonds and the counter: not before the camera
     void SetBtnSaveVisible(bool isVisible);
@@ -35,6 +36,7 @@ private:
     void LeaveSmallStep(void (GameControl::*to)()); // Next or Back
     void SaveAndSwitchProcess(int diamonds);
     MainUI& screen;
+    double leftStepAt = 0; // seconds
 };
 
 } // namespace Velmira2::UI::MainMenu

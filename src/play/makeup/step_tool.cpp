@@ -1,6 +1,8 @@
 #include "play/makeup/step_tool.h"
 
+#include "engine/base/time.h"
 #include "engine/widgets/input.h"
+#include "engine/widgets/pointer.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/play/game_control.h"
@@ -58,6 +60,12 @@ void PlaySound(const Touch& touch) {
         MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {touch.sound});
     else if (touch.sound)
         UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {touch.sound});
+}
+
+constexpr float Patience = 0.25f; // seconds that a finger may rub beside the tip
+
+bool IsOn(const Ref<SceneObject>& place, Vec3 world) {
+    return place->GetRect().Contains(Vec2(place->PointToLocal(world)));
 }
 
 const Delegate<float, float> forgetAd = [](float, float) { BannerManager::I()->IsPlayInterst = false; };
@@ -230,7 +238,36 @@ void StepTool::ListenToTouches(bool isListening) {
 
 void StepTool::PlayTouchBegin(float x, float y) {
     isHeld = false;
-    PlayTouchMove(x, y);
+    missedFor = 0;
+    if (!makeupMaterialObj || !TouchNow()) return;
+    MeasureTip(); // the window may have another shape by now
+    const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y});
+    const auto isMeant = [&](const Ref<ComponentTouch>& point) {
+        return point && point->IsActiveAndEnabled() && IsOn(point->sceneObject, finger);
+    };
+    if (std::ranges::any_of(screen.touchPoints.touchComponentList, isMeant))
+        HoldAtTip(finger);
+    else
+        PlayTouchMove(x, y);
+}
+
+// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, a pimple or her lips, and
+// goes on missing it, gets the tip there.
+void StepTool::HoldAtTip(Vec3 finger) {
+    missedFor = 0;
+    const auto camera = PointerCamera(*makeupMaterialObj);
+    const Vec3 tip = GameControl::I()->CurSpinePositionOffset;
+    LeadingFinger::Shift(camera->WorldToScreen(finger + Vec3{0, tip.y / 5, 0} - tip) - camera->WorldToScreen(finger));
+    const Vec2 told = *LeadingFinger::Position();
+    PlayTouchMove(told.x, told.y);
+}
+
+bool StepTool::IsMissing(Vec3 finger) const {
+    const auto frame = screen.scratchFrame.Area();
+    if (!frame || !frame->IsActiveInTree() || !IsOn(frame, finger)) return false;
+    const Vec3 tip = finger + GameControl::I()->CurSpinePositionOffset;
+    const bool isSmall = frame->GetRect().height < 2 * (frame->PointToLocal(tip) - frame->PointToLocal(finger)).y;
+    return isSmall && !IsOn(frame, tip);
 }
 
 void StepTool::PlayTouchMove(float x, float y) {
@@ -240,11 +277,13 @@ void StepTool::PlayTouchMove(float x, float y) {
     const bool wasHeld = std::exchange(isHeld, isTaken);
     if (!isTaken) return;
     if (touch->eyesFollow) screen.customer.EyesFollowFinger(x);
+    const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y});
+    missedFor = IsMissing(finger) ? missedFor + float(Time::Delta()) : 0;
+    if (missedFor > Patience) return HoldAtTip(finger);
     const auto root = screen.Get("MakeupMaterialRoot");
     makeupMaterialObj->SetLocalPosition(GameHelper::ScreenPosToLocalPos(root, {x, y}));
     if (const auto glitter = root->ChildAt("Glitter")) glitter->SetPosition(Tip()->Position());
     if (wasHeld) return;
-    MeasureTip(); // the window may have another shape by now
     PlaySound(*touch);
     if (touch->isWorking) Play("Loop", true);
 }

@@ -95,16 +95,22 @@ Put Into(Ref<SpriteRenderer> renderer) {
     return [=](Ptr<Sprite> sprite) { renderer->sprite = sprite; };
 }
 
+// One that has no sprite yet would be a white box until it comes.
+Ref<Image> Unseen(Ref<Image> image) {
+    if (image && !image->sprite) image->sprite = New<Sprite>();
+    return image;
+}
+
 } // namespace
 
 void SetSprite(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize) {
-    LoadSprite(image, spriteName, atlasName, Into(image, autoSetSize));
+    LoadSprite(Unseen(image), spriteName, atlasName, Into(image, autoSetSize));
 }
 
 void SetSpriteNow(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize) {
     if (AppSetting::UseNewRes || !image) return SetSprite(image, spriteName, atlasName, autoSetSize);
     ResLoadHelper::LoadAssetNow(AssetPath::Atlas(atlasName),
-                                WithSprite(image, spriteName, atlasName, Into(image, autoSetSize)));
+                                WithSprite(Unseen(image), spriteName, atlasName, Into(image, autoSetSize)));
 }
 
 void SetSpriteImage(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName) {

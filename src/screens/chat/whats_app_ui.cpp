@@ -45,6 +45,7 @@ void WhatsAppUI::InitializeLater() {
     const auto& scenes = GameConsts::MakeupThemeBg;
     GameConsts::MakeupThemeIndex = Random::Range(0, int(scenes.size()));
     GameConsts::IsThemeBehindHer = true;
+    GameConsts::ThemeGuest = GameControl::I()->ModelIndex;
     UIExtension::SetSprite(GetComponen<Image>("scene_Image", Get("Talk_3")),
                            scenes[size_t(GameConsts::MakeupThemeIndex)], "WhatsApp");
     Run([this] { return TalkRoutine(); });

@@ -166,7 +166,7 @@ TEST_F(Purchases, ALateWordNeitherDeliversNorCancelsAnotherPurchase) {
         Forget();
         Begin(NoWord);
         Buy(Unicorn);
-        Tell("payFailedCallback", "{}");
+        Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away, as the player's "No" does
         Buy(Peacock);
         Tell("startNewOrderCallback", R"({"orderId":")" + late + R"("})");
         Tell("platSucceedCallback", R"({"orderId":")" + late + R"("})");
@@ -176,6 +176,16 @@ TEST_F(Purchases, ALateWordNeitherDeliversNorCancelsAnotherPurchase) {
         EXPECT_TRUE(Has(PeacockDress)) << late;
         EXPECT_FALSE(Has(UnicornDress)) << late;
     }
+}
+
+TEST_F(Purchases, AfterAPaymentThatFailedUnannouncedTheNextOneIsItsOwn) {
+    Begin(NoWord);
+    Buy(Unicorn);
+    Tell("payFailedCallback", R"({"orderId":""})");
+    Buy(Peacock);
+    Tell("startNewOrderCallback", R"({"orderId":"B"})");
+    Tell("platSucceedCallback", R"({"orderId":"B"})");
+    EXPECT_TRUE(Has(PeacockDress));
 }
 
 TEST_F(Purchases, ASubscriptionIsConfirmedOnceItsStateHasBroughtIt) {

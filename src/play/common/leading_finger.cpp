@@ -44,7 +44,8 @@ void LookAtFingers() {
     for (auto& touch : touches) {
         if (touch.phase != TouchPhase::Began || !IsOnPicture(touch.position)) continue;
         leading = {touch.finger, touch.position};
-        return LeadingFinger::onBegin(touch.position.x, touch.position.y);
+        LeadingFinger::onBegin(touch.position.x, touch.position.y);
+        if (leading) return;
     }
 }
 
@@ -54,6 +55,8 @@ void LookAtFingers() {
 } // namespace
 
 std::optional<Vec2> LeadingFinger::Position() { return leading ? std::optional(leading->Told()) : std::nullopt; }
+
+void LeadingFinger::Decline() { leading.reset(); }
 
 void LeadingFinger::Shift(Vec2 pixels) {
     if (leading) leading->shift = pixels;

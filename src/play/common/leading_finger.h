@@ -21,6 +21,9 @@ public:
     // Until it lifts, it is told as if it were so many pixels aside: for a tool that is held differently.
     static void Shift(Vec2 pixels);
 
+    // From a listener of onBegin that has no use for it: the next finger may lead.
+    static void Decline();
+
     static constexpr float TopStrip = 300; // canvas units
 };
 

@@ -67,7 +67,7 @@ std::optional<Vec2> ManicureDrawComponent::PointOnNail(Vec2 screen) const {
 void ManicureDrawComponent::BeginStroke(float x, float y) {
     restTime = HintAfter; // a touch beside the nail is a question
     const auto point = canPaint && nail ? PointOnNail({x, y}) : std::nullopt;
-    if (!point) return;
+    if (!point) return LeadingFinger::Decline();
     isTouching = true;
     lastPoint = *point;
     sound.Start(AudioParams::BUSH);

@@ -107,9 +107,12 @@ void PaintGoodsItem::ShowLock() {
 void PaintGoodsItem::DoScaleAction() { PopIn(gameObject, row->SortIndex); }
 
 void PaintGoodsItem::UpdateItem(ManicureType type, int sortIndex) {
-    if (type != Type()) return; // the form that the nail wears keeps its frame
+    // What the nail wears keeps its frame. A new form takes the pattern off.
+    if (type == ManicureType::NailForm && Type() == ManicureType::WholeOil) Get("ImgSelectRect")->SetActive(false);
+    if (type != Type()) return;
     const bool isChosen = sortIndex == row->SortIndex;
-    Get("ImgSelectRect")->SetActive(isChosen && type == ManicureType::NailForm);
+    const bool isWorn = type == ManicureType::NailForm || type == ManicureType::WholeOil;
+    Get("ImgSelectRect")->SetActive(isChosen && isWorn);
     Get("ImgOilSelectRect")->SetActive(isChosen && type == ManicureType::BrushOil);
     if (!isChosen) return;
     const std::string texture =

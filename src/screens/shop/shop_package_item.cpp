@@ -34,6 +34,8 @@ Task<void> Appear(Ref<SceneObject> cell, Ref<Image> background, std::string spri
     if (!background || !cell) co_return;
     cell->SetSizeDelta(background->sceneObject->SizeDelta());
     cell->GetComponent<CanvasGroup>()->alpha = 1;
+    co_await Seconds(0.25); // the second half of a double tap on what opened the shop orders nothing
+    if (cell) SetTakesPointer(cell, true);
 }
 
 void SetHeight(Ref<SceneObject> object, float y) {
@@ -94,6 +96,7 @@ void ShopPackageItem::ShowPictures() {
     const auto background = Get<Image>("ImgBg");
     const std::string card = myConfig.ID == NoAdsPackage ? "bg2003" : "bg" + id;
     show(background, card);
+    SetTakesPointer(gameObject, false);
     Appear(gameObject, background, card);
     show(Get<Image>("ImgIcon"), "icon" + id);
     if (IsEverything()) return;

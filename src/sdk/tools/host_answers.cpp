@@ -78,7 +78,7 @@ void SDKToolManager::FileSelector(const std::string& fileFormat, std::function<v
 }
 
 void SDKToolManager::serverFileSelectorCallBack(const std::string& data) {
-    CLog::SDKLog("serverFileSelectorCallBack：" + data);
+    CLog::SDKLog("serverFileSelectorCallBack");
     Tell(fileSelectorCallBack, Util::DataParse(data)["path"]);
 }
 

@@ -136,9 +136,7 @@ void IIap::SetCurrentOrderId(const std::string& orderId) {
     if (TakeAnnouncement()) currentOrderId = orderId;
 }
 
-void IIap::CancelCurrentOrder() {
-    if (TakeAnnouncement()) EndPurchase();
-}
+void IIap::CancelCurrentOrder() { TakeAnnouncement() ? EndPurchase() : CloseWaiting(); }
 
 void IIap::EndPurchase() {
     CloseWaiting();
@@ -146,9 +144,9 @@ void IIap::EndPurchase() {
 }
 
 void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&) {
+    CloseWaiting();
     if (orderId.empty() || orderId != currentOrderId)
         return Log::Info("订单号异常:orderId=[" + orderId + "]  currOrderId=[" + currentOrderId + "]");
-    CloseWaiting();
     if (!DeliverBoughtProduct(currentProductId)) return CLog::Error("发送道具失败:" + currentProductId);
     ToolBridge::ShowToast(GameFrameLang::Get(GameFrameLangKey::IapBuySuc));
     IapManager::BuySuccessCallBackFormUserStatic(orderId);
@@ -157,6 +155,7 @@ void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&
 }
 
 void IIap::OnPlatformBuyFailed(const std::string&, const std::string&) {
+    if (currentOrderId.empty()) TakeAnnouncement(); // it failed before it was announced
     EndPurchase();
     ProductBuyOver(false);
 }

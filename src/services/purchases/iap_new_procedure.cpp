@@ -43,9 +43,9 @@ void IapNewProcedureBase::RequestBuyProduct(const std::string& gameKey, const st
     if (!product) return CLog::IAPLog("IAP:请检查商品配置表，商品配置表未包含GameKey=[" + gameKey + "]");
     ReportManager::Instance->NewReoirtPayClick_WebGL(product->productID);
     if (designMode || product->productType == IapDefine::Consumable || !HaveCommodity(gameKey))
-        StartBuyProduct(product->productID, product->productType, ext, flagA, false);
-    else
-        ToolBridge::ShowToast(GameFrameLang::Get(GFLangKey::Iap_AlreadyBuy));
+        return StartBuyProduct(product->productID, product->productType, ext, flagA, false);
+    ReceiveRestoreOrders({product->productID});
+    ToolBridge::ShowToast(GameFrameLang::Get(GFLangKey::Iap_AlreadyBuy));
 }
 
 // The platform isn't asked for what is known to be owned. The game gets it again: its own record may be lost.

@@ -8,6 +8,7 @@
 #include "screen_test.h"
 #include "screens/result/character_unlock_ui.h"
 #include "screens/result/game_over_ui.h"
+#include "screens/result/go_home_ui.h"
 
 namespace Velmira2::UI::MainMenu {
 namespace {
@@ -99,6 +100,24 @@ TEST_F(AfterGame, NextShowsTheNewGuestWhenTheRuleSaysSo) {
         announced.clear();
         EXPECT_EQ(Next(), test.open);
         EXPECT_EQ(announced, test.announced);
+    }
+}
+
+TEST_F(AfterGame, TheWayHomeIsAskedFor) {
+    SetUnlockType(0);
+    for (const std::string button : {"BtnContinue", "BtnBack"}) {
+        const auto dialog = Screens()->Open(Opened<GoHomeUI>::TypeInfo()).As<Opened<GoHomeUI>>();
+        const auto layout = SceneObject::Create("layout", canvas);
+        const auto outlets = layout->AddComponent<UIOutlet>();
+        for (const char* name : {"ImgMask", "BtnClose", "BtnContinue", "BtnBack"}) {
+            const auto node = SceneObject::Create(name, layout);
+            node->AddComponent<Button>();
+            outlets->OutletInfos.push_back({name, "", node});
+        }
+        dialog->Bind(layout);
+        layout->ChildAt(button)->GetComponent<Button>()->Press();
+        EXPECT_EQ(bool(Screens()->GetUI("CutscenesUI")), button == "BtnBack");
+        EXPECT_EQ(CountLogged("上报关卡失败"), button == "BtnBack");
     }
 }
 

@@ -5,7 +5,8 @@
 #include <csetjmp>
 #include <cstdio>
 #include <fmt/format.h>
-#include <jpeglib.h>
+#include <jerror.h>
+#include <jpeglib.h> // before jerror.h
 #include <png.h>
 
 namespace Engine {
@@ -85,8 +86,10 @@ bool ReadJpeg(std::string_view file, Pixels& pixels, JpegFault& fault) {
         jpeg_read_scanlines(&jpeg, &row, 1);
     }
     jpeg_finish_decompress(&jpeg);
+    const bool isWhole = fault.manager.msg_code != JWRN_JPEG_EOF; // else the rest is grey
+    if (!isWhole) std::snprintf(fault.text, sizeof fault.text, "cut off");
     jpeg_destroy_decompress(&jpeg);
-    return true;
+    return isWhole;
 }
 
 bool WriteJpeg(const Pixels& pixels, int quality, unsigned char*& bytes, unsigned long& size, JpegFault& fault) {

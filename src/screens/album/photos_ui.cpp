@@ -111,8 +111,10 @@ void PhotosUI::ShowTab(bool isFamily) {
     show("BtnFamily", "ChildrenScrollView", isFamily);
     show("BtnLevel", "NormalScrollView", !isFamily);
     const auto page = Get(isFamily ? "ChildrenContent" : "Content");
-    Get("Hint")->SetActive(
-        std::ranges::any_of(Photo_Item_List, [&](auto& cell) { return cell->gameObject->Parent() == page; }));
+    const bool hasPhotos =
+        std::ranges::any_of(Photo_Item_List, [&](auto& cell) { return cell->gameObject->Parent() == page; });
+    Get("Hint")->SetActive(hasPhotos);
+    Get("HomeHint")->SetActive(!hasPhotos);
 }
 
 void PhotosUI::ShowFamily() {

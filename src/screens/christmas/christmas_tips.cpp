@@ -8,6 +8,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_module.h"
+#include "screens/result/next_game.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -57,6 +58,7 @@ void ChristmasOverTipUI::UploadAndOpenActivity() {
     CustomReportManager::Instance().ChristmasEndUploadProgress();
     GameFrameEntry::GetModule<UIModule>()->CloseAll();
     GameControl::I()->UploadChristmasMakeup();
+    LeaveNewsForHome();
     GameScreens::Open("ChristmasActivityUI");
 }
 

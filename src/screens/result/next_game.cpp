@@ -28,17 +28,36 @@ void BackToGameChoice() {
     GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
 }
 
+namespace {
+
+// Told once, and not of somebody who has been made up already.
+bool IsNextGuestNews(bool isCompleted, int next) {
+    return isCompleted && ABTest::Get(&ABTestConfig::CharaterUnlockType) != 2 &&
+           !GameControl::I()->GetMakeupModelProgress(next);
+}
+
+int NextGuest() {
+    return CharacterModelConfigManager::Instance().GetPrevOrNextModelIndexByIndex(GameControl::I()->ModelIndex, false);
+}
+
+} // namespace
+
+void LeaveNewsForHome() {
+    const auto game = GameControl::I();
+    const int next = NextGuest();
+    if (!IsNextGuestNews(UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex), next)) return;
+    game->LockModelIndex = next;
+    game->IsPlayModelLockEffect = game->CharacterIsUnlock(next);
+}
+
 void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {
     const auto game = GameControl::I();
     SendTrigger(NOTFICTION::ALL_FINISH);
     const bool isCompleted = UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex);
-    const int next = CharacterModelConfigManager::Instance().GetPrevOrNextModelIndexByIndex(game->ModelIndex, false);
-    const int unlockType = ABTest::Get(&ABTestConfig::CharaterUnlockType);
-    // Somebody who has been made up already is no news.
-    const bool isNews = isCompleted && unlockType != 2 && !game->GetMakeupModelProgress(next);
-    if (isNews)
+    const int next = NextGuest();
+    if (IsNextGuestNews(isCompleted, next))
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string("unlock"), Action()});
-    else if (unlockType == 1 && !isCompleted)
+    else if (ABTest::Get(&ABTestConfig::CharaterUnlockType) == 1 && !isCompleted)
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string(), goOn});
     else
         goOn();

@@ -9,6 +9,9 @@ namespace Velmira2::UI::MainMenu {
 void GoOnAfterGame();
 void BackToGameChoice(); // which celebrates when she has played all three
 
+// For who leaves a result another way: home opens on the next guest, if she is news.
+void LeaveNewsForHome();
+
 // From a result screen: by way of the next guest, where one is news or has to be earned.
 void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn);
 

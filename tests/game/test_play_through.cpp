@@ -101,6 +101,8 @@ protected:
         } else if (process == BigStepStruct::FullBodyClothes) {
             game->BigStep->AddUseMakeupMaterial(int(Material::FullBody_Dress), 4);
             game->BigStep->FinishFullBodySmallStep();
+            game->makeupModel->FinishMakeupBigProcess(game->ModelIndex, *game->BigStep,
+                                                      game->BigStep->useMakeupMaterialList);
             screen->isSaveShown = true;
             return;
         } else {

@@ -144,6 +144,7 @@ void GameControl::FinishSmallStep() {
     }
     BigStep->FinishSmallStep();
     makeupModel->FinishMakeupSmallStep();
+    makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
     mainUI->CharacterPositionReset([] { I()->mainUI->SetBtnSaveVisible(!I()->BigStep->HasNextSmallStep(), true); });
 }
 
@@ -181,7 +182,6 @@ void GameControl::SwitchMakeupProcess() {
     if (!IsChangeBackground) {
         makeupModel->SetCumulateBigStepCount(makeupModel->CumulateBigStepCount() + 1);
         SendTrigger(NOTFICTION::BIG_STEP_FINISH);
-        makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
         if (isLast) {
             IsChangeBackground = true;
             mainUI->StartSelectBackground(); // which comes back here

@@ -275,6 +275,12 @@ void CleansingSteps::OnWashFaceBubbleStart() {
     for (auto* dab : {"paopao/foundation01", "paopao/foundation02"}) fade(dab, 0);
 }
 
+void CleansingSteps::ClearAway() {
+    RemovePimples();
+    SetFaceMaskVisible(false);
+    for (const char* dabs : {Foam, "foundation"}) screen.customer.ShowPart(dabs, false);
+}
+
 void CleansingSteps::WipeFoam() {
     for (auto& fade : std::exchange(bubbles, {})) fade.Complete();
     screen.tool.LoadMakeupMaterial("FaceSponge", {.playStart = false},

@@ -27,6 +27,8 @@ public:
     void StartFaceWash();
     void OnWashFaceBubbleStart(); // she has held the glove for a moment
 
+    void ClearAway(); // what waits on her face for a tool that doesn't come
+
 private:
     // Pimples: each is squeezed, then treated.
     struct Treatment;

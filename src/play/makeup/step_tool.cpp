@@ -112,6 +112,7 @@ void StepTool::LoadMakeupMaterial(const std::string& name, Place place, std::fun
 void StepTool::GoOnWithout() {
     isMissing = true;
     screen.scratchFrame.SetScratchAreaVisible(false);
+    screen.cleansing.ClearAway();
     if (const auto surface = ScratchSurface::Instance) surface->SetScratchSurfaceSpriteVisible(false);
     screen.controls.next.Show(true, true);
 }

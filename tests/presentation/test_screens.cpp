@@ -158,7 +158,6 @@ TEST_F(Screens, CloseWhileTheyLoadOrOpen) {
     RunUntil([&] { return waiting.IsDone(); });
     Run(1);
     EXPECT_THAT(told, ElementsAre("CloseBefore", "GF_VisibleUI False", "Dispose", "CloseUI"));
-    EXPECT_THAT(Shown(), IsEmpty());
 
     const auto opening = screens->Show<SecondUI>();
     WaitFor("Refresh");
@@ -174,7 +173,7 @@ TEST_F(Screens, CloseWhileTheyLoadOrOpen) {
     EXPECT_LT(sizes->back(), 0.01f); // it doesn't flash up
     EXPECT_EQ(Count("OpenLater") + Count("OpenUI"), 0);
     EXPECT_EQ(Count("CloseUI"), 2);
-    EXPECT_THAT(Shown(), IsEmpty());
+    EXPECT_THAT(Shown(), IsEmpty()); // nor is the first one's layout left, which may have come late
 }
 
 TEST_F(Screens, OpenAnewWhileTheOldOneCloses) {

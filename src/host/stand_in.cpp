@@ -3,6 +3,7 @@
 #include "engine/base/application.h"
 #include "engine/base/frame.h"
 #include "engine/base/log.h"
+#include "engine/base/random.h"
 #include "engine/base/time.h"
 #include "engine/widgets/input.h"
 #include "host/album.h"
@@ -365,8 +366,9 @@ Json StandIn::Orders(const std::function<bool(const Order&)>& wanted) const {
 }
 
 void StandIn::RefusePayment() {
-    Send("startNewOrderCallback", {{"orderId", "T0"}});
-    Send("payFailedCallback", {{"orderId", "T0"}, {"errorMsg", ""}});
+    const std::string id = "T" + Random::UniqueId();
+    Send("startNewOrderCallback", {{"orderId", id}});
+    Send("payFailedCallback", {{"orderId", id}, {"errorMsg", ""}});
 }
 
 void StandIn::Buy(const std::string& product) {

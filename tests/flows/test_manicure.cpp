@@ -54,7 +54,8 @@ TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
     EXPECT_FALSE(answer(15)["shown"]);
     EXPECT_TRUE(answer(22)["shown"]);
     ExpectNoErrors(answer(28));
-    EXPECT_EQ(std::distance(fs::directory_iterator(folder / "player/LocalFile/Velmira2/nail"), {}), 5);
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder / "player/LocalFile/Velmira2/nail"), {}), 6)
+        << "five nails, and how the second looked before she opened it again";
 }
 
 // The other hand's finger rests on a nail while the screen changes, and lifts where nobody hears it.

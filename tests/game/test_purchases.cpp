@@ -178,6 +178,26 @@ TEST_F(Purchases, ALateWordNeitherDeliversNorCancelsAnotherPurchase) {
     }
 }
 
+// What was paid for one thing must never bring another: it would be confirmed, and lost.
+TEST_F(Purchases, AWordSaidTwiceOrAFailureOfAnOlderOrderBringsNothingWrong) {
+    Begin(NoWord);
+    Buy(Unicorn);
+    Tell("startNewOrderCallback", R"({"orderId":"A"})");
+    Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away
+    Buy(Peacock);
+    Tell("startNewOrderCallback", R"({"orderId":"A"})");
+    Tell("platSucceedCallback", R"({"orderId":"A"})");
+    EXPECT_FALSE(Has(PeacockDress));
+    EXPECT_EQ(Confirmed(), 0);
+
+    Tell("payFailedCallback", R"({"orderId":"A"})");
+    Buy(Unicorn);
+    Tell("startNewOrderCallback", R"({"orderId":"B"})"); // the peacock's
+    Tell("platSucceedCallback", R"({"orderId":"B"})");
+    EXPECT_FALSE(Has(UnicornDress));
+    EXPECT_EQ(Confirmed(), 0);
+}
+
 TEST_F(Purchases, AfterAPaymentThatFailedUnannouncedTheNextOneIsItsOwn) {
     Begin(NoWord);
     Buy(Unicorn);

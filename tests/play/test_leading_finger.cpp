@@ -41,6 +41,20 @@ TEST_F(LeadingFingerTest, IsTheFirstOnThePictureUntilItLifts) {
     LeadingFinger::onEnd.Remove(ended);
 }
 
+TEST_F(LeadingFingerTest, GivesWayToANewerOneOnlyWhileItLiesStill) {
+    Down({400, 400}, 1);
+    Step(150);
+    Move({450, 400}, 1);
+    Down({600, 400}, 2);
+    EXPECT_EQ(LeadingFinger::Position(), Vec2(450, 400));
+    Up({600, 400}, 2);
+    Step(150);
+    Down({600, 400}, 2);
+    EXPECT_EQ(LeadingFinger::Position(), Vec2(600, 400));
+    Move({500, 400}, 1);
+    EXPECT_EQ(LeadingFinger::Position(), Vec2(600, 400));
+}
+
 TEST_F(LeadingFingerTest, IsToldAsideWhileAToolIsHeldDifferently) {
     Down({400, 400});
     LeadingFinger::Shift({10, -20});

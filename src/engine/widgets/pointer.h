@@ -17,7 +17,7 @@ struct PointerEvent {
     float pressTime = 0;                        // unscaled
     int clickCount = 0;
     bool isDragging = false;
-    bool mayClick = true; // a handler may take the click away
+    bool mayClick = true; // a handler may take the click away; a cancelled touch has none
 };
 
 // What a component derives from to take events; one interface a kind, so that a scroll view gets the drags that a

@@ -2,6 +2,7 @@
 
 #include "engine/base/application.h"
 #include "engine/base/frame.h"
+#include "engine/base/time.h"
 #include "engine/widgets/input.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"
@@ -16,7 +17,18 @@ namespace {
 struct Finger {
     int id;
     Vec2 position, shift;
+    Vec2 restPlace = position;
+    double restStart = Time::Unscaled();
+
     Vec2 Told() const { return position + shift; }
+    bool IsResting() const { return Time::Unscaled() - restStart > LeadingFinger::RestTime; }
+    void MoveTo(Vec2 place) {
+        constexpr float Slip = 20; // pixels: a palm never lies quite still
+        position = place;
+        if ((position - restPlace).Length() < Slip) return;
+        restPlace = position;
+        restStart = Time::Unscaled();
+    }
 };
 std::optional<Finger> leading;
 
@@ -28,24 +40,31 @@ bool IsOnPicture(Vec2 screen) {
     return screen.y <= height - strip && !ClickIsOverUI::Instance().IsPointerOverUIObject(screen);
 }
 
+void End() {
+    const auto [x, y] = leading->Told();
+    leading.reset();
+    LeadingFinger::onEnd(x, y);
+}
+
 void Follow(const std::vector<Touch>& touches) {
     const auto touch = std::ranges::find(touches, leading->id, &Touch::finger);
     const bool isOver =
         touch == touches.end() || touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Cancelled;
-    if (touch != touches.end()) leading->position = touch->position;
+    if (touch != touches.end()) leading->MoveTo(touch->position);
+    if (isOver) return End();
     const auto [x, y] = leading->Told();
-    if (isOver) leading.reset();
-    (isOver ? LeadingFinger::onEnd : LeadingFinger::onStay)(x, y);
+    LeadingFinger::onStay(x, y);
 }
 
 void LookAtFingers() {
     const auto touches = Input::Touches(); // a listener may reset the input
-    if (leading) return Follow(touches);
+    if (leading) Follow(touches);
     for (auto& touch : touches) {
         if (touch.phase != TouchPhase::Began || !IsOnPicture(touch.position)) continue;
+        if (leading && leading->IsResting()) End();
+        if (leading) return;
         leading = {touch.finger, touch.position};
         LeadingFinger::onBegin(touch.position.x, touch.position.y);
-        if (leading) return;
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // The finger that plays. It came down on the picture, not on a widget or on the strip of buttons at the top; until it
-// lifts, no other finger and no palm counts. Whatever follows a finger asks here, so that the paint never goes where
-// the tool doesn't.
+// lifts, no other finger and no palm counts. Only one that lies still, as the hand that holds the tablet, gives way.
+// Whatever follows a finger asks here, so that the paint never goes where the tool doesn't.
 
 #include "engine/base/delegate.h"
 #include "engine/base/math.h"
@@ -25,6 +25,7 @@ public:
     static void Decline();
 
     static constexpr float TopStrip = 300; // canvas units
+    static constexpr float RestTime = 2;   // seconds until a newer finger may take its place
 };
 
 } // namespace Velmira2

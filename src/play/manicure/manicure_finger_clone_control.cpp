@@ -44,7 +44,7 @@ void ManicureFingerCloneControl::CreateDragClone() {
     cloneTransform->SetLocalPosition({});
     cloneTransform->SetLocalScale({1, 1, 1});
     cloneTransform->SetLocalEuler({});
-    GameHelper::SetNodeTransparency(cloneTransform, 0.5f, true);
+    GameHelper::SetNodeTransparency(cloneTransform, 0.75f, true);
     cloneParentNode->SetLocalEuler(panel->LocalEuler());
     cloneParentNode->SetLocalScale(panel->LocalScale());
     cloneParentNode->SetLocalPosition(panel->LocalPosition() + Vec3(0, Lift, 0));
@@ -62,7 +62,8 @@ void ManicureFingerCloneControl::OnDrag(PointerEvent& event) {
 void ManicureFingerCloneControl::OnPointerUp(PointerEvent& event) {
     if (finger != event.finger) return;
     Forget();
-    if (!hasMoved) // a tap, however long: small children press hard
+    if (!event.mayClick) return; // the game was paused, nobody let go
+    if (!hasMoved)               // a tap, however long: small children press hard
         ManicureGameEvent::CLICK_FINGER_EVENT.Send(Ref<ManicureFingerCloneControl>(this));
     else if (moveFingerRectRoot)
         ManicureGameEvent::CLONE_MANICURE_FINGER.Send(Ref<ManicureFingerCloneControl>(this));

@@ -63,8 +63,10 @@ bool ManicureGameControl::IsFirstPlay() const { return GameControl::I()->makeupM
 
 // Finished nails
 
-std::string ManicureGameControl::NailName(int finger) {
-    return "Nail_" + std::to_string(MakeupModel::ModelIndex) + "_" + std::to_string(finger);
+// Never the picture in use: whoever is stopped before the record is written finds the old nail whole.
+std::string ManicureGameControl::FreshNailName(int finger) {
+    const std::string name = "Nail_" + std::to_string(MakeupModel::ModelIndex) + "_" + std::to_string(finger);
+    return GetManicureFingerData(finger).ManicureFingerNailName == name ? name + "b" : name;
 }
 
 Ptr<Texture> ManicureGameControl::GetManicureFingerNailTexture(int finger) {
@@ -74,16 +76,18 @@ Ptr<Texture> ManicureGameControl::GetManicureFingerNailTexture(int finger) {
 
 void ManicureGameControl::FinishManicure(int finger, Ptr<Texture> painted,
                                          const std::vector<ManicureStickersDataParams>& pieces) {
-    if (!painted || !PhotoControl::I()->SaveManicureNailTexture2dToPng(painted, NailName(finger))) return;
-    manicureModel->SaveManicureNailData(finger, NailName(finger), CurSelectNailForm, pieces);
+    const std::string name = FreshNailName(finger);
+    if (!painted || !PhotoControl::I()->SaveManicureNailTexture2dToPng(painted, name)) return;
+    manicureModel->SaveManicureNailData(finger, name, CurSelectNailForm, pieces);
 }
 
 // A copy takes the form of its source, whatever was painted last.
 void ManicureGameControl::CopyManicureFingerData(int from, int to) {
     if (!HasNail(from) || from == to) return;
     const ManicureFingerDataParams source = GetManicureFingerData(from);
-    if (!PhotoControl::I()->CopyManicureNail(source.ManicureFingerNailName, NailName(to))) return;
-    manicureModel->SaveManicureNailData(to, NailName(to), source.NailFoamIndex, source.stickersDataList);
+    const std::string name = FreshNailName(to);
+    if (!PhotoControl::I()->CopyManicureNail(source.ManicureFingerNailName, name)) return;
+    manicureModel->SaveManicureNailData(to, name, source.NailFoamIndex, source.stickersDataList);
     ManicureGameEvent::FINISH_MANICURE.Send(ManicureFingerIndex(to));
 }
 

@@ -54,7 +54,7 @@ public:
     void CreateNewModelData();
 
 private:
-    static std::string NailName(int finger);
+    std::string FreshNailName(int finger);
     static Routine PrepareNailsRoutine();
     static Routine CopyNailToAllFingersRoutine(int source);
     Ptr<ManicureModel> manicureModel;

@@ -11,6 +11,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"
 #include "screens/christmas/reward_track.h"
+#include "screens/result/next_game.h"
 #include "services/app_user_manager.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -173,7 +174,7 @@ void ChristmasActivityUI::GoChristmasMakeup() {
 // After a look was sent in there is no home below.
 void ChristmasActivityUI::GoHome() {
     if (GameFrameEntry::GetModule<UIModule>()->GetUI("LoadingUI")) return CloseSelf();
-    GameScreens::Change([] { GameScreens::Open("LoadingUI"); });
+    MainMenu::GoHome();
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -3,15 +3,14 @@
 #include "engine/motion/particles.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
-#include "game/base/game_event.h"
 #include "game/base/game_screens.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
-#include "kernel/events/msg_dispatcher.h"
 #include "play/manicure/manicure_game_control.h"
 #include "presentation/widgets/ui_extension.h"
 #include "screens/common/home_stage.h"
+#include "screens/result/next_game.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -116,9 +115,6 @@ void CharacerReadyUI::ChooseManicure() {
 }
 void CharacerReadyUI::OpenSetting() { GameScreens::Open("SettingUI"); }
 
-void CharacerReadyUI::GoHome() {
-    GameScreens::Change([] { GameScreens::Open("LoadingUI"); },
-                        {.opened = [] { MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
-}
+void CharacerReadyUI::GoHome() { MainMenu::GoHome(); }
 
 } // namespace Velmira2::UI::MainMenu

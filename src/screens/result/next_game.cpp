@@ -1,11 +1,13 @@
 #include "screens/result/next_game.h"
 
+#include "game/base/game_event.h"
 #include "game/base/game_screens.h"
 #include "game/play/game_control.h"
 #include "game/play/interstitial_rules.h"
 #include "game/progress/config_lookups.h"
 #include "game/progress/unlock_model.h"
 #include "game/tables/channel_model.h"
+#include "kernel/events/msg_dispatcher.h"
 #include "play/manicure/manicure_game_control.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -48,6 +50,11 @@ void LeaveNewsForHome() {
     if (!IsNextGuestNews(UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex), next)) return;
     game->LockModelIndex = next;
     game->IsPlayModelLockEffect = game->CharacterIsUnlock(next);
+}
+
+void GoHome() {
+    GameScreens::Change([] { GameScreens::Open("LoadingUI"); },
+                        {.opened = [] { GameFrame::MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
 }
 
 void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {

@@ -79,7 +79,7 @@ void SDKToolManager::FileSelector(const std::string& fileFormat, std::function<v
 
 void SDKToolManager::serverFileSelectorCallBack(const std::string& data) {
     CLog::SDKLog("serverFileSelectorCallBack");
-    Tell(fileSelectorCallBack, Util::DataParse(data)["path"]);
+    Tell(fileSelectorCallBack, Util::DataParse(data, Util::Content::Personal)["path"]);
 }
 
 // Checks of texts

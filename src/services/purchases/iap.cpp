@@ -43,6 +43,7 @@ void IIap::InitIap(bool useFrameworkLoading, bool) {
     this->useFrameworkLoading = useFrameworkLoading;
     currentProductId = currentOrderId = "";
     announcementsDue = 0;
+    announcedOrders.clear();
     isOverlayUp = waitingForResult = false;
     UpdateManager::Instance()->StartRoutine([self = Ptr<IIap>(this)] { return self->LoadProductTable(); });
 }
@@ -127,16 +128,17 @@ void IIap::StartBuyProduct(const std::string& productId, const std::string&, con
 
 // The platform announces every order once, in their order. While an older one is due, it isn't this purchase's: that
 // order comes back by itself.
-bool IIap::TakeAnnouncement() {
+bool IIap::TakeAnnouncement(const std::string& orderId) {
+    if (!orderId.empty() && !announcedOrders.insert(orderId).second) return false; // said again
     if (announcementsDue > 0) --announcementsDue;
     return announcementsDue == 0;
 }
 
 void IIap::SetCurrentOrderId(const std::string& orderId) {
-    if (TakeAnnouncement()) currentOrderId = orderId;
+    if (TakeAnnouncement(orderId)) currentOrderId = orderId;
 }
 
-void IIap::CancelCurrentOrder() { TakeAnnouncement() ? EndPurchase() : CloseWaiting(); }
+void IIap::CancelCurrentOrder() { TakeAnnouncement("") ? EndPurchase() : CloseWaiting(); }
 
 void IIap::EndPurchase() {
     CloseWaiting();
@@ -154,8 +156,8 @@ void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&
     ProductBuyOver(true);
 }
 
-void IIap::OnPlatformBuyFailed(const std::string&, const std::string&) {
-    if (currentOrderId.empty()) TakeAnnouncement(); // it failed before it was announced
+void IIap::OnPlatformBuyFailed(const std::string& orderId, const std::string&) {
+    if (currentOrderId.empty()) TakeAnnouncement(orderId); // it failed before it was announced
     EndPurchase();
     ProductBuyOver(false);
 }

@@ -97,7 +97,7 @@ private:
     void CheckWaitTimeout();
     void EndPurchase();
 
-    bool TakeAnnouncement();
+    bool TakeAnnouncement(const std::string& orderId);
     bool IsKnown(const PlatformOrder& order);
     bool IsUnderWay(const PlatformOrder& order) const;
 
@@ -108,6 +108,7 @@ private:
     bool isOverlayUp = false, waitingForResult = false;
     double waitStartTime = 0; // real time
     double lastFixOrdersPoll = 0, lastFailedOrdersPoll = 0;
+    std::set<std::string> announcedOrders;
     std::set<std::string> unknownOrders; // told once
 };
 

@@ -13,11 +13,31 @@ bool IsSmoothed() {
     return samples > 0;
 }
 
+// False when it is a new one.
+bool Fit(Ptr<RenderTarget>& target, const Painter& painter) {
+    const auto [x, y, width, height] = painter.Everything();
+    if (target && target->Width() == width && target->Height() == height) return true;
+    target = New<RenderTarget>(width, height);
+    target->name = "backdrop";
+    return false;
+}
+
+// To the framebuffer that is bound.
+void Copy(const RenderTarget& from) {
+    const GLint width = from.Width(), height = from.Height();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Framebuffer());
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 } // namespace
 
 void Backdrop::Draw(Painter& painter, uint32_t framebuffer, Color background) {
+    const BoundFramebuffer window(framebuffer);
+    if (IsSmoothed()) return painter.Send(background);
+
     constexpr int Patience = 10; // frames: what is dragged or blinks isn't drawn twice each time
-    const uint32_t still = background == behind ? painter.StillPoints() : 0;
+    isKnown = Fit(screen, painter) && isKnown && background == behind;
+    const uint32_t still = isKnown ? painter.StillPoints() : 0;
     behind = background;
     calm = frames == 0 ? still : std::min(calm, still);
     frames = (frames + 1) % Patience;
@@ -27,23 +47,27 @@ void Backdrop::Draw(Painter& painter, uint32_t framebuffer, Color background) {
         Keep(painter, calm);
     }
 
-    const BoundFramebuffer bound(framebuffer);
-    if (held == 0 || IsSmoothed()) return painter.Send(background);
-    const auto width = GLint(painter.GetView().pixels.x), height = GLint(painter.GetView().pixels.y);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture->Framebuffer());
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    glClear(GL_STENCIL_BUFFER_BIT);
-    painter.Finish(held);
+    const auto changed = isKnown ? painter.Changed() : painter.Everything();
+    isKnown = true;
+    if (!changed.IsEmpty()) {
+        const BoundFramebuffer bound(screen->Framebuffer());
+        painter.LimitTo(changed);
+        if (held == 0) {
+            painter.Send(background);
+        } else {
+            Copy(*picture);
+            glClear(GL_STENCIL_BUFFER_BIT);
+            painter.Finish(held);
+        }
+        glDisable(GL_SCISSOR_TEST);
+    }
+    Copy(*screen);
 }
 
 void Backdrop::Keep(Painter& painter, uint32_t points) {
     held = points;
     if (points == 0) return;
-    const int width = int(painter.GetView().pixels.x), height = int(painter.GetView().pixels.y);
-    if (!picture || picture->Width() != width || picture->Height() != height) {
-        picture = New<RenderTarget>(width, height);
-        picture->name = "backdrop";
-    }
+    Fit(picture, painter);
     const BoundFramebuffer bound(picture->Framebuffer());
     painter.Send(behind, points);
 }

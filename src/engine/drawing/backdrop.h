@@ -1,5 +1,6 @@
 #pragma once
-// What stands still behind all that moves: it is drawn once and copied from then on.
+// Draws the screen anew only where it changes. What stands still behind all that moves is drawn once and copied from
+// then on.
 
 #include "engine/drawing/painter.h"
 
@@ -9,14 +10,16 @@ class Backdrop {
 public:
     // Draws what the painter has collected for the next frame of the same screen.
     void Draw(Painter& painter, uint32_t framebuffer, Color background);
+    void Forget() { isKnown = false; } // the painter has collected something else in between
 
 private:
     void Keep(Painter& painter, uint32_t points);
 
-    Ptr<RenderTarget> picture;
-    Color behind;      // all of it
-    uint32_t held = 0; // points that the picture shows
-    uint32_t calm = 0; // that didn't change for these frames
+    Ptr<RenderTarget> picture, screen; // what stands still; the last frame
+    bool isKnown = false;              // what they show
+    Color behind;                      // all of it
+    uint32_t held = 0;                 // points that the picture shows
+    uint32_t calm = 0;                 // that didn't change for these frames
     int frames = 0;
 };
 

@@ -119,6 +119,7 @@ Painter::~Painter() = default;
 void Painter::Begin(const View& to) {
     std::swap(now, before);
     now.view = to;
+    limit = Everything();
     now.points.clear();
     now.shapes.clear();
     alpha = 1;
@@ -301,17 +302,74 @@ struct Buffers {
     }
 };
 
-void SetScissor(Vec2 min, Vec2 max, const Painter::View& view) {
+Painter::Patch Common(const Painter::Patch& a, const Painter::Patch& b) {
+    const int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+    return {x, y, std::max(0, std::min(a.x + a.width, b.x + b.width) - x),
+            std::max(0, std::min(a.y + a.height, b.y + b.height) - y)};
+}
+
+void SetScissor(const Painter::Patch& patch) { glScissor(patch.x, patch.y, patch.width, patch.height); }
+
+} // namespace
+
+Painter::Patch Painter::PixelsOf(Vec2 min, Vec2 max) const {
+    const View& view = now.view;
     auto pixel = [&](Vec2 world) {
         const Vec2 p = (world - view.center + view.half) *
                        Vec2{view.pixels.x / (2 * view.half.x), view.pixels.y / (2 * view.half.y)};
         return Vec2{std::clamp(std::round(p.x), 0.0f, view.pixels.x), std::clamp(std::round(p.y), 0.0f, view.pixels.y)};
     };
     const Vec2 low = pixel(min), high = pixel(max);
-    glScissor(int(low.x), int(low.y), std::max(0, int(high.x - low.x)), std::max(0, int(high.y - low.y)));
+    return {int(low.x), int(low.y), std::max(0, int(high.x - low.x)), std::max(0, int(high.y - low.y))};
 }
 
-} // namespace
+bool Painter::IsSame(size_t shape, size_t earlier) const {
+    return shape < now.shapes.size() && earlier < before.shapes.size() &&
+           now.shapes[shape].look == before.shapes[earlier].look &&
+           std::ranges::equal(now.PointsOf(shape), before.PointsOf(earlier));
+}
+
+// Whatever pairs are found, what lies outside the shapes without one is drawn from the same shapes in the same order.
+Painter::Patch Painter::Changed() const {
+    if (now.view != before.view) return Everything();
+    std::optional<Box> changed;
+    const auto add = [&](const Collected& picture, size_t from, size_t to) {
+        for (; from < std::min(to, picture.shapes.size()); ++from) {
+            for (auto& point : picture.PointsOf(from)) {
+                const Box box{point.position, point.position};
+                changed = changed ? changed->With(box) : box;
+            }
+        }
+    };
+    constexpr size_t LookAhead = 12; // shapes that may have come or gone at one place
+    for (size_t i = 0, j = 0; i < now.shapes.size() || j < before.shapes.size(); ++i, ++j) {
+        if (IsSame(i, j)) continue;
+        size_t come = 1, gone = 1; // it moved
+        for (size_t n = 1; n <= LookAhead && !IsSame(i + 1, j + 1); ++n) {
+            if (IsSame(i + n, j)) {
+                come = n, gone = 0;
+                break;
+            }
+            if (IsSame(i, j + n)) {
+                come = 0, gone = n;
+                break;
+            }
+        }
+        add(now, i, i + come);
+        add(before, j, j + gone);
+        i += come - 1;
+        j += gone - 1;
+    }
+    if (!changed) return {};
+    const float margin = 1 / now.view.PixelsPerUnit();
+    return PixelsOf(changed->min - Vec2{margin, margin}, changed->max + Vec2{margin, margin});
+}
+
+void Painter::LimitTo(const Patch& patch) {
+    limit = patch;
+    glEnable(GL_SCISSOR_TEST);
+    SetScissor(limit);
+}
 
 void Painter::Send(Color background, uint32_t end) {
     const float a = background.a;
@@ -351,6 +409,7 @@ void Painter::Finish(uint32_t first, uint32_t end) {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
+    glEnable(GL_SCISSOR_TEST);
     size_t from = 0;
     for (size_t i = 0; i < used; ++i) {
         const Batch& batch = *batches[i];
@@ -362,8 +421,7 @@ void Painter::Finish(uint32_t first, uint32_t end) {
         Shaders::Bind(0, batch.texture.Get());
         glBlendFunc(GL_ONE, batch.effect == Effect::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
 
-        batch.isClipped ? glEnable(GL_SCISSOR_TEST) : glDisable(GL_SCISSOR_TEST);
-        if (batch.isClipped) SetScissor(batch.clipMin, batch.clipMax, now.view);
+        SetScissor(batch.isClipped ? Common(limit, PixelsOf(batch.clipMin, batch.clipMax)) : limit);
 
         const GLboolean isSeen = !isShape;
         glColorMask(isSeen, isSeen, isSeen, isSeen);

@@ -7,6 +7,7 @@
 #include "engine/drawing/material.h"
 
 #include <memory>
+#include <span>
 
 namespace Engine {
 
@@ -61,8 +62,19 @@ public:
     // Sends these points to the framebuffer that is bound. Begin starts anew.
     void Finish(uint32_t first = 0, uint32_t end = UINT32_MAX);
     void Send(Color background, uint32_t end = UINT32_MAX); // clears it first
-    // So many of the first points show the same as those collected before them. No mask is open behind them.
+
+    // Against the picture that was collected before this one:
+    // so many of the first points show the same, and no mask is open behind them;
     uint32_t StillPoints() const;
+    // all that may look different lies here.
+    struct Patch { // pixels
+        int x = 0, y = 0, width = 0, height = 0;
+        bool IsEmpty() const { return width <= 0 || height <= 0; }
+    };
+    Patch Changed() const;
+    Patch Everything() const { return {0, 0, int(now.view.pixels.x), int(now.view.pixels.y)}; }
+    // Until Begin, drawing, clearing and copying leave what lies elsewhere.
+    void LimitTo(const Patch& patch);
 
     int Batches() const;                        // of the last Finish
     std::vector<Ptr<Texture>> Textures() const; // that the collected shapes use
@@ -85,13 +97,21 @@ private:
         View view;
         std::vector<Point> points;
         std::vector<Shape> shapes;
+
+        std::span<const Point> PointsOf(size_t shape) const {
+            const auto end = shape + 1 < shapes.size() ? shapes[shape + 1].first : points.size();
+            return {&points[shapes[shape].first], end - shapes[shape].first};
+        }
     };
+    bool IsSame(size_t shape, size_t earlier) const;
+    Patch PixelsOf(Vec2 min, Vec2 max) const;
     struct Batch;
     Batch& BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture, const Material* material);
     bool IsOutside(Vec2 min, Vec2 max) const;
     void StartNewBatches(); // nothing joins those before
 
     Collected now, before;
+    Patch limit;
     Vec2 clipMin, clipMax;
     bool isClipped = false;
     Stencil stencil = Stencil::Keep;

@@ -228,6 +228,7 @@ void DrawScene(const Camera* camera, uint32_t framebuffer, Vec2 pixels, bool isW
     } else {
         const BoundFramebuffer bound(framebuffer);
         painter.Send(background);
+        if (Depth::now == 1) backdrop.Forget();
     }
     costs = {painter.Batches(), int(picture.shown.size()), collecting.count()}; // the outermost is the last
 }

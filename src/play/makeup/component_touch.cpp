@@ -1,6 +1,7 @@
 #include "play/makeup/component_touch.h"
 
 #include "game/play/game_helper.h"
+#include "play/common/leading_finger.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -19,7 +20,7 @@ void ComponentTouch::StayOn(Ref<SceneObject> where) {
 
 void ComponentTouch::OnUpdate() {
     StayOn(place);
-    if (!canTouch || !target) return;
+    if (!canTouch || !target || !LeadingFinger::Position()) return; // a tool that waits touches nothing
     const Vec2 tip = GameHelper::WorldPosToLocalPos(sceneObject->Parent(), target->Position());
     const Vec2 way = tip - Vec2(sceneObject->LocalPosition());
     if (std::abs(way.x) > size.x / 2 || std::abs(way.y) > size.y / 2) return;

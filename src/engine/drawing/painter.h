@@ -63,14 +63,13 @@ public:
     void Finish(uint32_t first = 0, uint32_t end = UINT32_MAX);
     void Send(Color background, uint32_t end = UINT32_MAX); // clears it first
 
-    // Against the picture that was collected before this one:
-    // so many of the first points show the same, and no mask is open behind them;
+    // So many of the first points show the same as in the picture collected before. No mask is open behind them.
     uint32_t StillPoints() const;
-    // all that may look different lies here.
     struct Patch { // pixels
         int x = 0, y = 0, width = 0, height = 0;
         bool IsEmpty() const { return width <= 0 || height <= 0; }
     };
+    // All that may look different from that picture lies here.
     Patch Changed() const;
     Patch Everything() const { return {0, 0, int(now.view.pixels.x), int(now.view.pixels.y)}; }
     // Until Begin, drawing, clearing and copying leave what lies elsewhere.

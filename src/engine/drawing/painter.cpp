@@ -329,6 +329,16 @@ bool Painter::IsSame(size_t shape, size_t earlier) const {
            std::ranges::equal(now.PointsOf(shape), before.PointsOf(earlier));
 }
 
+std::pair<size_t, size_t> Painter::Difference(size_t shape, size_t earlier) const {
+    constexpr size_t LookAhead = 12; // shapes that may have come or gone at one place
+    if (IsSame(shape + 1, earlier + 1)) return {1, 1};
+    for (size_t n = 1; n <= LookAhead; ++n) {
+        if (IsSame(shape + n, earlier)) return {n, 0};
+        if (IsSame(shape, earlier + n)) return {0, n};
+    }
+    return {1, 1}; // it moved, and so did the next
+}
+
 // Whatever pairs are found, what lies outside the shapes without one is drawn from the same shapes in the same order.
 Painter::Patch Painter::Changed() const {
     if (now.view != before.view) return Everything();
@@ -341,24 +351,16 @@ Painter::Patch Painter::Changed() const {
             }
         }
     };
-    constexpr size_t LookAhead = 12; // shapes that may have come or gone at one place
-    for (size_t i = 0, j = 0; i < now.shapes.size() || j < before.shapes.size(); ++i, ++j) {
-        if (IsSame(i, j)) continue;
-        size_t come = 1, gone = 1; // it moved
-        for (size_t n = 1; n <= LookAhead && !IsSame(i + 1, j + 1); ++n) {
-            if (IsSame(i + n, j)) {
-                come = n, gone = 0;
-                break;
-            }
-            if (IsSame(i, j + n)) {
-                come = 0, gone = n;
-                break;
-            }
+    for (size_t i = 0, j = 0; i < now.shapes.size() || j < before.shapes.size();) {
+        if (IsSame(i, j)) {
+            ++i, ++j;
+            continue;
         }
+        const auto [come, gone] = Difference(i, j);
         add(now, i, i + come);
         add(before, j, j + gone);
-        i += come - 1;
-        j += gone - 1;
+        i += come;
+        j += gone;
     }
     if (!changed) return {};
     const float margin = 1 / now.view.PixelsPerUnit();

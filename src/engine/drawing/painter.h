@@ -103,6 +103,7 @@ private:
         }
     };
     bool IsSame(size_t shape, size_t earlier) const;
+    std::pair<size_t, size_t> Difference(size_t shape, size_t earlier) const; // how many came and went there
     Patch PixelsOf(Vec2 min, Vec2 max) const;
     struct Batch;
     Batch& BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture, const Material* material);

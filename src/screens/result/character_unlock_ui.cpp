@@ -3,12 +3,9 @@
 #include "engine/widgets/pointer.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
-#include "game/base/game_event.h"
-#include "game/base/game_screens.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
-#include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/text/text_form.h"
 #include "play/common/person_colors.h"
@@ -117,14 +114,11 @@ void CharacterUnlockUI::ShowUnlockButtons() {
 void CharacterUnlockUI::ContinueCurrentCharacter() { GoOnAfterGame(); }
 
 void CharacterUnlockUI::SelectNewModel() {
-    GameScreens::Change(
-        [model = ShownModel()] {
-            const auto game = GameControl::I();
-            game->ModelIndex = model;
-            game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(model);
-            GameScreens::Open("LoadingUI");
-        },
-        {.opened = [] { MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
+    GoHome([model = ShownModel()] {
+        const auto game = GameControl::I();
+        game->ModelIndex = model;
+        game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(model);
+    });
     VexSDK::ReportManager::Instance->Report("activity_start", {{"activity_name", std::to_string(ShownModel())}});
 }
 

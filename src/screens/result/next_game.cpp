@@ -52,9 +52,13 @@ void LeaveNewsForHome() {
     game->IsPlayModelLockEffect = game->CharacterIsUnlock(next);
 }
 
-void GoHome() {
-    GameScreens::Change([] { GameScreens::Open("LoadingUI"); },
-                        {.opened = [] { GameFrame::MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
+void GoHome(Action prepare) {
+    GameScreens::Change(
+        [prepare] {
+            if (prepare) prepare();
+            GameScreens::Open("LoadingUI");
+        },
+        {.opened = [] { GameFrame::MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
 }
 
 void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {

@@ -12,8 +12,8 @@ void BackToGameChoice(); // which celebrates when she has played all three
 // For who leaves a result another way: home opens on the next guest, if she is news.
 void LeaveNewsForHome();
 
-// Through the curtains; a new guest's padlock bursts there.
-void GoHome();
+// Through the curtains, behind which `prepare` runs; a new guest's padlock bursts there.
+void GoHome(Action prepare = {});
 
 // From a result screen: by way of the next guest, where one is news or has to be earned.
 void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn);

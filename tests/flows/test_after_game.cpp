@@ -23,15 +23,19 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
                                        "step 30",
                                        "tap BtnSelectNewModel",
                                        "wait BtnStart",
-                                       "step 60",
+                                       "find CharacterLock", // she is a paper shape until her padlock bursts
+                                       "step 240",
+                                       "find CharacterLock",
                                        "find CharacterName",
                                        "logs",
                                        "quit",
                                    }),
                               options);
     EXPECT_THAT(answers[29]["text"], testing::EndsWith(" likes"));
-    EXPECT_EQ(answers[36]["text"], "Nia");
-    ExpectNoErrors(answers[37]);
+    EXPECT_EQ(answers[35]["sprite"], "Character_Unlock_2");
+    EXPECT_EQ(answers[37]["sprite"], "Character_Unlock_3");
+    EXPECT_EQ(answers[38]["text"], "Nia");
+    ExpectNoErrors(answers[39]);
     const auto pictures = fs::directory_iterator(folder / "player/Pictures/Velmira 2");
     EXPECT_EQ(std::distance(begin(pictures), end(pictures)), 1);
 

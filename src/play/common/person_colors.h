@@ -8,7 +8,8 @@ namespace Velmira2::UI::MainMenu {
 struct PersonColor {
     Color ground, floor, shape;
     Ptr<Sprite> head;
-    RECORD(PersonColor, ground, floor, shape, head)
+    std::vector<int> hairs; // styles that would vanish before somebody else's colours, and stand before these
+    RECORD(PersonColor, ground, floor, shape, head, hairs)
 };
 
 class PersonColors : public Component {
@@ -22,10 +23,13 @@ public:
     Ref<Image> face, before; // hers, and the face of the character before her
 
     void OnStart() override;
-    const PersonColor& Person() const; // there must be people
+    void SuitHair(const SceneObject& figure); // what she wears now
+    const PersonColor& Person() const;        // there must be people
 
 private:
     int Index() const;
+    void ShowGround();
+    const PersonColor* behindHair = nullptr; // instead of her own
 };
 
 } // namespace Velmira2::UI::MainMenu

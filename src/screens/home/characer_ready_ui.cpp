@@ -7,6 +7,7 @@
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
+#include "play/common/person_colors.h"
 #include "play/manicure/manicure_game_control.h"
 #include "presentation/widgets/ui_extension.h"
 #include "screens/common/home_stage.h"
@@ -43,10 +44,12 @@ void CharacerReadyUI::LoadCharacterModel() {
     const auto characters = CharacterModelConfigManager::Instance().GetCharacterModelList(true);
     const int modelIndex = GameControl::I()->ModelIndex;
     if (modelIndex < 1 || modelIndex > int(characters.size())) return;
-    HomeStage::LoadFigure(characters[size_t(modelIndex - 1)]->ModelName, Get("CharacterRoot"), 273,
-                          [modelIndex](Ref<SceneObject> figure) {
-                              GameControl::I()->recoverMakeupStep(figure, modelIndex, false, true);
-                          });
+    HomeStage::LoadFigure(
+        characters[size_t(modelIndex - 1)]->ModelName, Get("CharacterRoot"), 273,
+        [modelIndex, colors = gameObject->GetComponentBelow<PersonColors>()](Ref<SceneObject> figure) {
+            GameControl::I()->recoverMakeupStep(figure, modelIndex, false, true);
+            if (colors) colors->SuitHair(*figure);
+        });
 }
 
 // What to press next

@@ -25,6 +25,8 @@ private:
     static constexpr float FigureHeight = 308;
     void RefreshCard();
     void LoadCharacterModel(bool inSavedLook);
+    bool IsStillHidden() const; // open, and her padlock is yet to burst
+    void StepOut();
 
     std::string modelName;
     Ref<SceneObject> figure, _lockEffectObj; // the second is the screen's, for all cards

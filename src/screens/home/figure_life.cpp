@@ -3,6 +3,8 @@
 #include "engine/base/random.h"
 #include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
+#include "game/base/game_consts.h"
+#include "presentation/audio/ui_audio_manager.h"
 
 #include <numbers>
 
@@ -11,17 +13,28 @@ namespace Velmira2::UI::MainMenu {
 DEFINE_TYPE(FigureLife)
 
 namespace {
-constexpr float Feet = 23.4f; // below the middle of her face, in her own units
+// Below the middle of her face, in her own units
+constexpr float Feet = 23.4f, Neck = 4.9f;
 constexpr float BreathTime = 3.2f, Breath = 0.012f;
 constexpr float SwayTime = 7.3f, Sway = 0.7f; // degrees
+constexpr float NodTime = 5.1f, Nod = 1.3f;
+constexpr float ActEvery = 6;
+constexpr const char* Acts[] = {"wave", "blow", "look", "dance"};
 
 float Wave(float time, float period) { return std::sin(time / period * 2 * std::numbers::pi_v<float>); }
+
+Vec3 Turned(Vec3 point, float degrees) {
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    const float sine = std::sin(angle), cosine = std::cos(angle);
+    return {point.x * cosine - point.y * sine, point.x * sine + point.y * cosine, point.z};
+}
 } // namespace
 
 void FigureLife::OnUpdate() {
     if (!figure && !FindFigure()) return;
     time += Time::Delta();
-    Breathe();
+    MoveBody();
+    MoveHead();
     Gesture();
 }
 
@@ -29,37 +42,80 @@ bool FigureLife::FindFigure() {
     for (int i = 0; i < sceneObject->ChildCount() && !figure; ++i) {
         const auto child = sceneObject->Child(i);
         const auto animator = child ? child->GetComponent<Animator>() : nullptr;
-        if (!animator || animator->Length("wave") == 0) continue;
+        if (!animator || animator->Length("blink") == 0) continue;
         figure = animator;
         place = child->LocalPosition();
         size = child->LocalScale();
+        headParts.clear();
+        for (int k = 0; k < child->ChildCount(); ++k) {
+            const auto part = child->Child(k);
+            if (part && part->name != "fullbody" && part->name != "cloth_fullbody" && part->name != "necklace")
+                headParts.push_back({part, part->LocalPosition()});
+        }
         time = Random::Range(0.f, SwayTime * BreathTime);
         untilBlink = Random::Range(0.5f, 3.f);
-        untilWave = Random::Range(0.8f, 5.f);
+        untilAct = Random::Range(0.8f, ActEvery);
+    }
+    if (figure && !body) {
+        const auto handles = acting->sceneObject;
+        body = handles->ChildAt("Body");
+        head = handles->ChildAt("Head");
+        eyes = handles->ChildAt("Eyes");
+        acting->onEvent.Add([this](const std::string& clip) { Play(clip); });
     }
     return bool(figure);
 }
 
-// Her feet stay where they are.
-void FigureLife::Breathe() {
-    const float height = Feet * size.y, taller = 1 + Breath * (1 + Wave(time, BreathTime)) / 2;
-    const float lean = Sway * Wave(time, SwayTime), angle = lean * std::numbers::pi_v<float> / 180;
-    const auto body = figure->sceneObject;
-    body->SetLocalScale({size.x, size.y * taller, size.z});
-    body->SetLocalEuler({0, 0, lean});
-    body->SetLocalPosition(place +
-                           Vec3(-std::sin(angle) * height * taller, std::cos(angle) * height * taller - height, 0));
+// Her feet stay where they are, unless she jumps.
+void FigureLife::MoveBody() {
+    const Vec3 stretch = body->LocalScale();
+    const float taller = stretch.y * (1 + Breath * (1 + Wave(time, BreathTime)) / 2);
+    const float lean = Sway * Wave(time, SwayTime) + body->LocalEuler().z, height = Feet * size.y;
+    const auto figureNode = figure->sceneObject;
+    figureNode->SetLocalScale({size.x * stretch.x, size.y * taller, size.z});
+    figureNode->SetLocalEuler({0, 0, lean});
+    figureNode->SetLocalPosition(place + body->LocalPosition() + Turned({0, height * taller, 0}, lean) -
+                                 Vec3(0, height, 0));
+}
+
+// It is many parts, which turn together on her neck.
+void FigureLife::MoveHead() {
+    const float angle = head->LocalEuler().z + Nod * Wave(time, NodTime);
+    const Vec3 neck{0, -Neck, 0};
+    for (auto& part : headParts) {
+        if (!part.node) continue;
+        const Vec3 look = part.node->name == "eye" ? eyes->LocalPosition() : Vec3();
+        part.node->SetLocalEuler({0, 0, angle});
+        part.node->SetLocalPosition(neck + head->LocalPosition() + Turned(part.place + look - neck, angle));
+    }
 }
 
 void FigureLife::Gesture() {
     if ((untilBlink -= Time::Delta()) < 0) {
-        figure->Play("blink", 1);
+        Play("blink");
         untilBlink = Random::Range(0, 5) == 0 ? 0.3f : Random::Range(2.f, 5.f);
     }
-    if ((untilWave -= Time::Delta()) < 0) {
-        figure->Play("wave", 2);
-        untilWave = Random::Range(7.f, 14.f);
-    }
+    if ((untilAct -= Time::Delta()) < 0) Act(Acts[acts++ % std::size(Acts)]);
+}
+
+void FigureLife::Act(const std::string& clip) {
+    if (!figure && !FindFigure()) return;
+    acting->Play(clip);
+    untilAct = ActEvery;
+    untilBlink = std::max(untilBlink, 2.f); // not into a laugh
+}
+
+void FigureLife::OnPointerClick(PointerEvent&) {
+    if (!figure) return;
+    Act("giggle");
+    GameFrame::UIAudioManager::Instance().Play(GameFrame::AudioCompositeType::Parallel, {AudioParams::GIGGLE});
+}
+
+// Each clip has a layer of its own: she may laugh and wave.
+void FigureLife::Play(const std::string& clip) {
+    if (!figure) return;
+    const auto& set = *figure->animations;
+    if (const auto* found = set.Find(clip)) figure->Play(clip, int(found - set.clips.data()));
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -1,6 +1,7 @@
 #include "screens/home/loading_ui.h"
 
 #include "engine/base/time.h"
+#include "engine/motion/animation.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -18,6 +19,7 @@
 #include "play/manicure/manicure_game_control.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
+#include "presentation/screens/ui_module.h"
 #include "screens/common/home_stage.h"
 #include "sdk/appinfo/app_info_manager.h"
 #include "sdk/tools/sdk_tool_manager.h"
@@ -95,6 +97,9 @@ Routine LoadingUI::CharacterCarouselRoutine() {
     MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
     RefreshModelArrows();
     ShowStartButtonSoon();
+    // Not every way home tells when the curtains are open.
+    while (GameFrameEntry::GetModule<UIModule>()->GetUI("CutscenesUI")) co_await NextFrame();
+    OnCheckModelLockEffect({});
 }
 
 void LoadingUI::AddCard(const CharacterModelConfig& row) {
@@ -119,7 +124,11 @@ void LoadingUI::ShowStartButtonSoon() {
 
 Routine LoadingUI::StartButtonDelayRoutine() {
     co_await Seconds(0.5);
-    if (!IsDisposed()) ShowOutlet("BtnStart", true);
+    if (IsDisposed()) co_return;
+    ShowOutlet("BtnStart", true);
+    // The glove doesn't send her to somebody who is still locked.
+    const auto game = GameControl::I();
+    Get<Animator>("BtnStart")->Play(game->CharacterIsUnlock(game->ModelIndex) ? "ask" : "rest");
 }
 
 void LoadingUI::Step(int direction) {

@@ -8,6 +8,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_module.h"
+#include "screens/result/latest_photo.h"
 #include "screens/result/next_game.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -49,6 +50,8 @@ void ChristmasActivityTipUI::FillRuleTexts() {
 
 void ChristmasOverTipUI::InitializeLater() {
     CloseWith("ImgMask");
+    CloseWith("BtnClose");
+    ShowLatestPhoto(*this);
     static constexpr Click<ChristmasOverTipUI> clicks[] = {{"BtnBack", &ChristmasOverTipUI::UploadAndOpenActivity}};
     BindClicks(this, clicks);
     CustomReportManager::Instance().ChristmasEndPopProgress();

@@ -82,6 +82,7 @@ void ChristmasActivityUI::BuildRewardTrack() {
         row->Instantiate(Get<UIOutlet>("ChristamasRewardItem"), rows);
         row->SetData(*gifts[size_t(i)], i >= track.reached);
         if (i == track.reached) row->ShowAsNext();
+        Tweens::Scale(row->Get("RewardImg"), 0, 0.3f).SetEase(Ease::OutBack).SetDelay(0.15f + 0.05f * float(i)).From();
         rewardItems.push_back(row);
     }
 

@@ -21,6 +21,7 @@ private:
 class ChristmasActivityUI : public GameFrame::BaseUI {
 public:
     SHARED_TYPE(ChristmasActivityUI, GameFrame::BaseUI)
+    ChristmasActivityUI() { CloseAnim = GameFrame::EUIAnim::FadeOut; }
     void InitializeLater() override;
     void Dispose() override;
 

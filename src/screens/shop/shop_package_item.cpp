@@ -1,6 +1,7 @@
 #include "screens/shop/shop_package_item.h"
 
 #include "engine/drawing/canvas.h"
+#include "engine/motion/animation.h"
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
@@ -33,7 +34,9 @@ Task<void> Appear(Ref<SceneObject> cell, Ref<Image> background, std::string spri
     co_await Until([=] { return !background || (background->sprite && background->sprite->name == sprite); });
     if (!background || !cell) co_return;
     cell->SetSizeDelta(background->sceneObject->SizeDelta());
-    cell->GetComponent<CanvasGroup>()->alpha = 1;
+    co_await Seconds(0.05 * cell->SiblingIndex());
+    if (!cell) co_return;
+    cell->GetComponent<Animator>()->Play("pop");
     co_await Seconds(0.25); // the second half of a double tap on what opened the shop orders nothing
     if (cell) SetTakesPointer(cell, true);
 }

@@ -16,6 +16,7 @@ public:
 class ShopShowGfitUI : public GameFrame::BaseUI {
 public:
     SHARED_TYPE(ShopShowGfitUI, GameFrame::BaseUI)
+    ShopShowGfitUI() { CloseAnim = GameFrame::EUIAnim::FadeOut; }
     void InitializeLater() override;
     void OpenLater() override;
     void Dispose() override;

@@ -53,8 +53,12 @@ void ShopUI::OnBuyProductSuccess(const Args& arguments) {
 void ShopUI::CloseBefore() {
     BaseUI::CloseBefore();
     MsgDispatcher::RemoveEventListener(GameEvent::BUY_PRODUCT_SUCCESS, On<&ShopUI::OnBuyProductSuccess>(this));
-    UIExtension::Dispose(packageItems);
     if (const auto closed = GetArg<Action>(0)) closed();
+}
+
+void ShopUI::Dispose() {
+    UIExtension::Dispose(packageItems);
+    BaseUI::Dispose();
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -10,9 +10,11 @@ namespace Velmira2::UI::MainMenu {
 class ShopUI : public GameFrame::BaseUI {
 public:
     SHARED_TYPE(ShopUI, GameFrame::BaseUI)
+    ShopUI() { CloseAnim = GameFrame::EUIAnim::FadeOut; }
     void InitializeLater() override;
     void OpenLater() override;
     void CloseBefore() override;
+    void Dispose() override;
 
 private:
     void FillPackages();

@@ -35,6 +35,17 @@ const std::map<std::string, Voice>& Instruments() {
         {"drum", {.partials = {{}, {1.59, 0.3, 0.5}}, .ring = 0.35, .pitch = {-2, -8, -9, -9, -9, -9}}},
         {"shaker", {.source = Source::Noise, .ring = 0.16, .attack = 0.018, .filter = Filter::Band, .cutoff = {7000}}},
 
+        // A mouth that opens and closes again with each note.
+        {"voice",
+         {.partials = {{}, {2, 0.8}, {3, 0.6}, {4, 0.45}, {5, 0.35}, {6, 0.25}, {7, 0.18}, {8, 0.12}},
+          .attack = 0.012,
+          .release = 0.04,
+          .level = {0.5, 1, 0.8, 0.3},
+          .pitch = {-1.5, 0.3, 0, -0.5},
+          .filter = Filter::Low,
+          .cutoff = {450, 1900, 1500, 500},
+          .resonance = 2.2}},
+
         // For sounds that a score shapes itself.
         {"bubble", {.attack = 0.004, .release = 0.02, .level = {1, 0.7, 0.2}, .pitch = {0, 3, 10}}},
         {"tone", {}},

@@ -1,6 +1,7 @@
 #include "screens/chat/whats_app_ui.h"
 
 #include "engine/base/random.h"
+#include "engine/motion/animation.h"
 #include "engine/motion/tween.h"
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
@@ -9,7 +10,9 @@
 #include "game/play/game_control.h"
 #include "game/progress/config_lookups.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
+#include "screens/common/home_stage.h"
 #include "sdk/analytics/report_manager.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -21,6 +24,7 @@ DEFINE_TYPE(WhatsAppUI)
 namespace {
 
 constexpr const char* bubbles[] = {"Talk_1", "Talk_2", "Talk_3", "Talk_4"};
+constexpr float ThinkTime = 0.5f; // while dots hop where the bubble will be
 
 std::string Translated(const std::string& key) { return GameFrameEntry::GetModule<LangModule>()->Get(key); }
 
@@ -40,7 +44,9 @@ void WhatsAppUI::InitializeLater() {
     Write("Talk_1", "Areyoustylist");
     Write("Talk_2", "whatcanIdoforyou");
     const auto& reasons = GameConsts::TalkLanguageKey;
-    Write("Talk_4", reasons[size_t(Random::Range(0, int(reasons.size())))]);
+    const std::string reason = reasons[size_t(Random::Range(0, int(reasons.size())))];
+    Write("Talk_4", reason);
+    UIExtension::SetSprite(GetComponen<Image>("Picture", Get("Talk_4")), reason, "WhatsApp");
 
     const auto& scenes = GameConsts::MakeupThemeBg;
     GameConsts::MakeupThemeIndex = Random::Range(0, int(scenes.size()));
@@ -60,6 +66,12 @@ void WhatsAppUI::ShowCustomer() {
     Get<Text>("name")->text = Translated(customer->guest_name);
     for (auto* head : {"head_icon", "Head_1", "Head_2", "Head_3", "Head_4"})
         UIExtension::SetSprite(Get<Image>(head), customer->TalkIcon, UIAtlasName::UIAtlas_Icon);
+    HomeStage::LoadFigure(customer->ModelName, Get("Figure"), 0,
+                          [talk = Get<Animator>("Talk_3")](Ref<SceneObject> figure) {
+                              talk->onEvent.Add([guest = figure->GetComponent<Animator>()](const std::string& clip) {
+                                  if (guest) guest->Play(clip, clip == "wave");
+                              });
+                          });
 }
 
 void WhatsAppUI::Write(const std::string& bubble, const std::string& languageKey) {
@@ -70,21 +82,31 @@ void WhatsAppUI::Write(const std::string& bubble, const std::string& languageKey
 
 Routine WhatsAppUI::TalkRoutine() {
     for (auto* bubble : bubbles) {
-        co_await Seconds(Random::Range(0.8f, 1.5f));
+        co_await Seconds(Random::Range(0.8f, 1.5f) - ThinkTime);
+        if (IsDisposed()) co_return;
+        Get(bubble)->SetActive(true);
+        co_await Seconds(ThinkTime);
         if (IsDisposed()) co_return;
         PopBubble(Get(bubble));
+        Babble(Get(bubble));
     }
     co_await Seconds(0.5);
     if (!IsDisposed()) Get("OK_Btn")->SetActive(true);
 }
 
 void WhatsAppUI::PopBubble(Ref<SceneObject> bubble) {
-    bubble->SetActive(true);
+    bubble->GetComponent<Animator>()->Play("say");
     Tweens::Scale(bubble, 1.05f, 0.15f).OnComplete([self = Ptr<WhatsAppUI>(this), bubble] {
         if (self->IsDisposed()) return;
         Tweens::Scale(bubble, 1, 0.1f);
         self->ShowNewest();
     });
+}
+
+// Each guest has a voice of her own.
+void WhatsAppUI::Babble(Ref<SceneObject> bubble) {
+    for (auto& face : {Get<Animator>("Speaker"), GetComponen<Animator>("Head/Face", bubble)}) face->Play("babble");
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::VOICES + GameControl::I()->ModelIndex});
 }
 
 void WhatsAppUI::ShowNewest() {

@@ -15,6 +15,7 @@ private:
     void Write(const std::string& bubble, const std::string& languageKey);
     Routine TalkRoutine();
     void PopBubble(Ref<SceneObject> bubble);
+    void Babble(Ref<SceneObject> bubble);
     void ShowNewest();
     void StartGame();
 };

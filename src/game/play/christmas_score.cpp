@@ -40,7 +40,9 @@ void GameControl::SetChristmasScore(int bigStepProgress, int smallStepProgress, 
 
 void GameControl::UploadChristmasMakeup() {
     GameFrame::DataManagerPool::Instance().GetModel<PhotosModel>()->SetPhotoIsChristmas(NowMakeupPhotoName);
+    const int before = activityModel->ChristmasScore();
     activityModel->AddAllScore(ChristmasScoreDatas);
+    NewChristmasPoints += activityModel->ChristmasScore() - before;
     CustomReportManager::Instance().ChristmasScoreLevelProgress();
     TipControl::I()->ShowTip("Common.UploadSuccess");
 }

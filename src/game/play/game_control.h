@@ -169,6 +169,7 @@ public:
 
     // The photo
     std::string NowMakeupPhotoPath, NowMakeupPhotoName;
+    int NewChristmasPoints = 0; // of the looks sent in since the tree was last seen
     void Copy2SystemDCIM(const std::string& path);
     void SetPhotosCameraSize(); // a little higher, for the whole body
     void SetPhotosCameraSizeBack();

@@ -1,6 +1,7 @@
 #include "screens/christmas/christamas_reward_item.h"
 
 #include "engine/motion/animation.h"
+#include "engine/motion/tween.h"
 #include "game/base/button_clicks.h"
 #include "game/base/tip_control.h"
 #include "game/play/game_control.h"
@@ -23,8 +24,16 @@ void ChristamasRewardItem::SetData(const ChristmasSystemConfig& row, bool isLock
     gift = row;
     Get<Text>("ScoreTxt")->text = std::to_string(row.Score);
     UIExtension::SetSprite(Get<Image>("RewardImg"), row.GiftIcon, "christmas", true);
+    UIExtension::SetSprite(Get<Image>("Parcel"), row.GiftIcon + "_parcel", "christmas");
+    UIExtension::SetSprite(Get<Image>("Guest"), row.GiftIcon + "_worn", "christmas");
+    UIExtension::SetGray(Get("Bauble"), isLocked);
     Get("LockBg")->SetActive(isLocked);
     Get("BtnJump")->SetActive(!isLocked);
+}
+
+void ChristamasRewardItem::Appear(int index) {
+    gameObject->SetLocalScale({0, 0, 1});
+    Tweens::Scale(gameObject, 1, 0.3f).SetEase(Ease::OutBack).SetDelay(0.05f * float(index));
 }
 
 void ChristamasRewardItem::ShowAsNext() { Get<Animator>("Gift")->Play("next"); }

@@ -1,6 +1,8 @@
 #include "screens/christmas/christmas_activity_ui.h"
 
+#include "engine/motion/animation.h"
 #include "engine/motion/tween.h"
+#include "engine/text/text.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_screens.h"
@@ -46,9 +48,19 @@ void ChristmasActivityUI::InitializeLater() {
         {"CloseBigPhotoBtn", &ChristmasActivityUI::CloseBigPhoto},
     };
     BindClicks(this, clicks);
-    ShowNewRewards();
+    const auto newRewards = ShowNewRewards();
     BuildRewardTrack();
+    ShowNewestLook();
     Run([this] { return FingerTipRoutine(); });
+
+    const int points = std::exchange(GameControl::I()->NewChristmasPoints, 0);
+    const auto welcome = [this, points] { Run([this, points] { return WelcomeLookRoutine(points); }); };
+    if (points == 0)
+        ShakeNextGift();
+    else if (newRewards)
+        newRewards->CloseAction = welcome;
+    else
+        welcome();
 }
 
 void ChristmasActivityUI::Dispose() {
@@ -59,9 +71,9 @@ void ChristmasActivityUI::Dispose() {
 
 // The track
 
-void ChristmasActivityUI::ShowNewRewards() {
+Ptr<BaseUI> ChristmasActivityUI::ShowNewRewards() {
     const auto icons = GameControl::I()->activityModel->GetGiftGetRewardList();
-    if (!icons.empty()) GameScreens::Open("ChirstmasRewardUI", {icons});
+    return icons.empty() ? nullptr : GameScreens::Open("ChirstmasRewardUI", {icons});
 }
 
 // The rows hang from above, so the highest gift comes first.
@@ -81,19 +93,25 @@ void ChristmasActivityUI::BuildRewardTrack() {
         const auto row = New<ChristamasRewardItem>();
         row->Instantiate(Get<UIOutlet>("ChristamasRewardItem"), rows);
         row->SetData(*gifts[size_t(i)], i >= track.reached);
-        if (i == track.reached) row->ShowAsNext();
-        Tweens::Scale(row->Get("RewardImg"), 0, 0.3f).SetEase(Ease::OutBack).SetDelay(0.15f + 0.05f * float(i)).From();
+        row->Appear(i);
+        if (i == track.reached) nextGift = row;
         rewardItems.push_back(row);
     }
 
-    const float border = track.IsComplete() ? 5 : 0;
     Get("ProgressFill")->SetActive(track.filledRows > 0);
-    setHeight(Get("ProgressFill"), track.filledRows * rowHeight - border);
     const auto marker = Get("NowScoreBg");
     marker->SetActive(track.hasMarker);
     marker->SetSiblingIndex(rows->ChildCount() - 1);
-    marker->SetPosition(Get("ScoreBgPos")->Position());
+    FillTrack(track.filledRows);
     if (track.filledRows > 0) Run([this, row = std::max(track.reached, 1)] { return ScrollTrackRoutine(row); });
+}
+
+void ChristmasActivityUI::FillTrack(float rows) {
+    const auto fill = Get("ProgressFill");
+    const float rowHeight = Get("ChristamasRewardItem")->GetRect().height;
+    const float border = rows == float(rewardItems.size()) ? 5 : 0;
+    fill->SetSize({fill->GetRect().width, rows * rowHeight - border});
+    Get("NowScoreBg")->SetPosition(Get("ScoreBgPos")->Position());
 }
 
 // Once the rows lie in their places.
@@ -105,6 +123,51 @@ Routine ChristmasActivityUI::ScrollTrackRoutine(int row) {
     const float y = rows->Child(row)->LocalPosition().y;
     const float offset = std::max(0.0f, std::min(-0.5f * view - y, length - view));
     content->SetAnchoredPosition({content->AnchoredPosition().x, -offset});
+}
+
+// The look sent in last hangs at the top of the tree.
+void ChristmasActivityUI::ShowNewestLook() {
+    const auto photos = PhotoControl::I();
+    const auto looks = photos->GetChristmasPhotoList();
+    const auto picture = looks.empty() ? photos->_spriteDic.end() : photos->_spriteDic.find(looks.back().name);
+    if (picture == photos->_spriteDic.end()) return;
+    Get<Image>("NewestLookImg")->sprite = picture->second;
+    Get("NewestLook")->SetActive(true);
+}
+
+// It flies there, stars run from it into the marker, and the track fills from where it was.
+Routine ChristmasActivityUI::WelcomeLookRoutine(int points) {
+    const auto gifts = ChristmasSystemManager::Instance().GetChristmasSystemConfigList();
+    const int score = GameControl::I()->activityModel->ChristmasScore();
+    const float from = RewardTrack(gifts, score - points).filledRows, to = RewardTrack(gifts, score).filledRows;
+    FillTrack(from);
+    const auto marker = Get("NowScoreBg");
+    marker->SetLocalScale({0, 0, 1});
+    Get<Animator>("NewestLook")->Play("arrive");
+    co_await Seconds(0.6);
+    if (IsDisposed()) co_return;
+
+    Tweens::Scale(marker, 1, 0.3f).SetEase(Ease::OutBack);
+    const Vec3 start = Get("NewestLook")->Position(), end = Get("ScoreBgPos")->Position();
+    const Vec3 bow{end.x, start.y, start.z};
+    const auto stars = Get("Stars");
+    stars->SetActive(true);
+    for (int i = 0; i < stars->ChildCount(); ++i) {
+        const auto star = stars->Child(i);
+        star->SetPosition(start);
+        Tweens::Path(star, {start + (bow - start) * 0.6f, end}, 0.5f, true)
+            .SetDelay(0.06f * float(i))
+            .OnComplete([star] { star->SetActive(false); });
+    }
+    co_await Seconds(0.45);
+    if (IsDisposed()) co_return;
+    Tweens::Value(0, 1, 0.6f, [self = Ptr<ChristmasActivityUI>(this), from, to, score, points](float part) {
+        if (self->IsDisposed()) return;
+        self->FillTrack(from + (to - from) * part);
+        self->Get<Text>("NowScoreTxt")->text = std::to_string(score - int(float(points) * (1 - part)));
+    });
+    co_await Seconds(0.6);
+    if (!IsDisposed()) ShakeNextGift();
 }
 
 Routine ChristmasActivityUI::FingerTipRoutine() {

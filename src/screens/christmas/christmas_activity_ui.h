@@ -26,8 +26,14 @@ public:
     void Dispose() override;
 
 private:
-    void ShowNewRewards();
+    Ptr<GameFrame::BaseUI> ShowNewRewards(); // absent when there are none
     void BuildRewardTrack();
+    void FillTrack(float rows);
+    void ShakeNextGift() {
+        if (nextGift) nextGift->ShowAsNext();
+    }
+    void ShowNewestLook();
+    Routine WelcomeLookRoutine(int points);
     Routine ScrollTrackRoutine(int row);
     Routine FingerTipRoutine();
 
@@ -45,6 +51,7 @@ private:
     void GoHome();
 
     std::vector<Ptr<ChristamasRewardItem>> rewardItems;
+    Ptr<ChristamasRewardItem> nextGift; // absent when all are reached
     std::vector<Ptr<ChristmasPhotoItem>> photoItems;
     bool isGalleryBuilt = false;
     std::string selectedPhotoName;

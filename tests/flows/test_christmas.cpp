@@ -14,8 +14,9 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                        "step 30",
                                        "tap Panel/BtnBack",
                                        "wait BtnMyMakeup",
-                                       "step 30",
+                                       "step 120",
                                        "find NowScoreTxt",
+                                       "find NewestLookImg",
                                        "tap BtnMyMakeup",
                                        "step 10",
                                        "tap Card/PhotoImg",
@@ -35,7 +36,8 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                    }),
                               "--data player");
     EXPECT_EQ(answers[30]["text"], "8");
-    ExpectNoErrors(answers[44]);
+    EXPECT_EQ(answers[31]["shown"], true); // at the top of the tree
+    ExpectNoErrors(answers[45]);
 }
 
 } // namespace

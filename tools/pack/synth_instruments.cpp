@@ -38,9 +38,9 @@ const std::map<std::string, Voice>& Instruments() {
         // A mouth that opens and closes again with each note.
         {"voice",
          {.partials = {{}, {2, 0.8}, {3, 0.6}, {4, 0.45}, {5, 0.35}, {6, 0.25}, {7, 0.18}, {8, 0.12}},
-          .attack = 0.012,
+          .attack = 0.005,
           .release = 0.04,
-          .level = {0.5, 1, 0.8, 0.3},
+          .level = {0.7, 1, 0.8, 0.3},
           .pitch = {-1.5, 0.3, 0, -0.5},
           .filter = Filter::Low,
           .cutoff = {450, 1900, 1500, 500},

@@ -1,6 +1,5 @@
 // The points that a game brings in the Christmas activity, and what else the A/B table opens.
 
-#include "game/base/tip_control.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
@@ -44,7 +43,6 @@ void GameControl::UploadChristmasMakeup() {
     activityModel->AddAllScore(ChristmasScoreDatas);
     NewChristmasPoints += activityModel->ChristmasScore() - before;
     CustomReportManager::Instance().ChristmasScoreLevelProgress();
-    TipControl::I()->ShowTip("Common.UploadSuccess");
 }
 
 void GameControl::initActivityIsOpen() { GameHelper::IsChristmasOpen = GetCristmasActivityType() == 1; }

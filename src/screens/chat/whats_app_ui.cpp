@@ -67,10 +67,14 @@ void WhatsAppUI::ShowCustomer() {
     for (auto* head : {"head_icon", "Head_1", "Head_2", "Head_3", "Head_4"})
         UIExtension::SetSprite(Get<Image>(head), customer->TalkIcon, UIAtlasName::UIAtlas_Icon);
     HomeStage::LoadFigure(customer->ModelName, Get("Figure"), 0,
-                          [talk = Get<Animator>("Talk_3")](Ref<SceneObject> figure) {
-                              talk->onEvent.Add([guest = figure->GetComponent<Animator>()](const std::string& clip) {
-                                  if (guest) guest->Play(clip, clip == "wave");
-                              });
+                          [self = Ptr<WhatsAppUI>(this)](Ref<SceneObject> figure) {
+                              if (self->IsDisposed()) return;
+                              const auto guest = figure->GetComponent<Animator>();
+                              for (auto* motion : {"Talk_3", "Standing"}) {
+                                  self->Get<Animator>(motion)->onEvent.Add([guest](const std::string& clip) {
+                                      if (guest) guest->Play(clip, clip == "wave");
+                                  });
+                              }
                           });
 }
 

@@ -6,11 +6,13 @@
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_screens.h"
+#include "game/base/tip_control.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/play/photo_control.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
 #include "screens/christmas/reward_track.h"
 #include "screens/result/next_game.h"
@@ -50,14 +52,20 @@ void ChristmasActivityUI::InitializeLater() {
     BindClicks(this, clicks);
     const auto newRewards = ShowNewRewards();
     BuildRewardTrack();
-    ShowNewestLook();
     Run([this] { return FingerTipRoutine(); });
 
     const int points = std::exchange(GameControl::I()->NewChristmasPoints, 0);
-    const auto welcome = [this, points] { Run([this, points] { return WelcomeLookRoutine(points); }); };
-    if (points == 0)
+    if (points == 0) {
+        ShowNewestLook();
         ShakeNextGift();
-    else if (newRewards)
+        return;
+    }
+    ShowArrived(points, 0);
+    Get("NowScoreBg")->SetLocalScale({0, 0, 1});
+    const auto welcome = [self = Ptr<ChristmasActivityUI>(this), points] {
+        if (!self->IsDisposed()) self->Run([self, points] { return self->WelcomeLookRoutine(points); });
+    };
+    if (newRewards)
         newRewards->CloseAction = welcome;
     else
         welcome();
@@ -99,6 +107,7 @@ void ChristmasActivityUI::BuildRewardTrack() {
     }
 
     Get("ProgressFill")->SetActive(track.filledRows > 0);
+    Get("FullHook")->SetActive(track.IsComplete());
     const auto marker = Get("NowScoreBg");
     marker->SetActive(track.hasMarker);
     marker->SetSiblingIndex(rows->ChildCount() - 1);
@@ -135,19 +144,24 @@ void ChristmasActivityUI::ShowNewestLook() {
     Get("NewestLook")->SetActive(true);
 }
 
-// It flies there, stars run from it into the marker, and the track fills from where it was.
-Routine ChristmasActivityUI::WelcomeLookRoutine(int points) {
+// The track as it was before the last points came, and on its way from there.
+void ChristmasActivityUI::ShowArrived(int points, float part) {
     const auto gifts = ChristmasSystemManager::Instance().GetChristmasSystemConfigList();
     const int score = GameControl::I()->activityModel->ChristmasScore();
     const float from = RewardTrack(gifts, score - points).filledRows, to = RewardTrack(gifts, score).filledRows;
-    FillTrack(from);
-    const auto marker = Get("NowScoreBg");
-    marker->SetLocalScale({0, 0, 1});
+    FillTrack(from + (to - from) * part);
+    Get<Text>("NowScoreTxt")->text = std::to_string(score - int(float(points) * (1 - part)));
+}
+
+// It flies there, stars run from it into the marker, and the track fills.
+Routine ChristmasActivityUI::WelcomeLookRoutine(int points) {
+    ShowNewestLook();
     Get<Animator>("NewestLook")->Play("arrive");
     co_await Seconds(0.6);
     if (IsDisposed()) co_return;
 
-    Tweens::Scale(marker, 1, 0.3f).SetEase(Ease::OutBack);
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
+    Tweens::Scale(Get("NowScoreBg"), 1, 0.3f).SetEase(Ease::OutBack);
     const Vec3 start = Get("NewestLook")->Position(), end = Get("ScoreBgPos")->Position();
     const Vec3 bow{end.x, start.y, start.z};
     const auto stars = Get("Stars");
@@ -161,13 +175,13 @@ Routine ChristmasActivityUI::WelcomeLookRoutine(int points) {
     }
     co_await Seconds(0.45);
     if (IsDisposed()) co_return;
-    Tweens::Value(0, 1, 0.6f, [self = Ptr<ChristmasActivityUI>(this), from, to, score, points](float part) {
-        if (self->IsDisposed()) return;
-        self->FillTrack(from + (to - from) * part);
-        self->Get<Text>("NowScoreTxt")->text = std::to_string(score - int(float(points) * (1 - part)));
+    Tweens::Value(0, 1, 0.6f, [self = Ptr<ChristmasActivityUI>(this), points](float part) {
+        if (!self->IsDisposed()) self->ShowArrived(points, part);
     });
     co_await Seconds(0.6);
-    if (!IsDisposed()) ShakeNextGift();
+    if (IsDisposed()) co_return;
+    ShakeNextGift();
+    if (GetArg<bool>(0)) TipControl::I()->ShowTip("Common.UploadSuccess"); // earlier it would hide the top of the tree
 }
 
 Routine ChristmasActivityUI::FingerTipRoutine() {

@@ -1,5 +1,6 @@
 #pragma once
-// The gift tree: what the looks that were sent in have earned, and those looks themselves.
+// The gift tree: what the looks that were sent in have earned, and those looks themselves. Opened with true by who has
+// just sent one in, and hasn't told the player yet.
 
 #include "presentation/screens/base_ui.h"
 #include "screens/christmas/christamas_reward_item.h"
@@ -33,6 +34,7 @@ private:
         if (nextGift) nextGift->ShowAsNext();
     }
     void ShowNewestLook();
+    void ShowArrived(int points, float part);
     Routine WelcomeLookRoutine(int points);
     Routine ScrollTrackRoutine(int row);
     Routine FingerTipRoutine();

@@ -62,7 +62,7 @@ void ChristmasOverTipUI::UploadAndOpenActivity() {
     GameFrameEntry::GetModule<UIModule>()->CloseAll();
     GameControl::I()->UploadChristmasMakeup();
     LeaveNewsForHome();
-    GameScreens::Open("ChristmasActivityUI");
+    GameScreens::Open("ChristmasActivityUI", {true});
 }
 
 // The invitation

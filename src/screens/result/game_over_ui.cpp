@@ -4,6 +4,7 @@
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_screens.h"
+#include "game/base/tip_control.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
@@ -84,6 +85,7 @@ void GameOverUI::OnClickBtnUpload() {
     isDecided = true;
     CustomReportManager::Instance().ChristmasUploadProgress();
     GameControl::I()->UploadChristmasMakeup();
+    TipControl::I()->ShowTip("Common.UploadSuccess");
 }
 
 // The photo

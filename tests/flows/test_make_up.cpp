@@ -65,7 +65,7 @@ protected:
     bool RubWithTool(const std::string& name, int rows, float seconds) { return Rub(name, rows, seconds, 15, -60); }
 
     void DoWhatIsShown() {
-        if (RubWithTool("ScratchArea", 7, 0.4f)) return;
+        if (Rub("ScratchArea", 7, 0.4f)) return; // her finger on the very thing
         for (auto* ring : {"FaceAcne/acne_1", "FaceAcne/acne_2", "FaceAcne/acne_3", "FaceAcne/acne_4",
                            "FaceAcne/acne_5", "FoundationPowder/foundation01", "FoundationPowder/foundation02",
                            "FoundationPowder/foundation03", "FoundationPowder/foundation04"}) {

@@ -246,19 +246,19 @@ void StepTool::PlayTouchBegin(float x, float y) {
     const auto isMeant = [&](const Ref<ComponentTouch>& point) {
         return point && point->IsActiveAndEnabled() && IsOn(point->sceneObject, finger);
     };
-    if (std::ranges::any_of(screen.touchPoints.touchComponentList, isMeant))
+    if (IsMissing(finger) || std::ranges::any_of(screen.touchPoints.touchComponentList, isMeant))
         HoldAtTip(finger);
     else
         PlayTouchMove(x, y);
 }
 
-// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, a pimple or her lips, and
-// goes on missing it, gets the tip there.
+// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, a pimple or her lips, gets the
+// tip there; who slides in from beside it and goes on missing it, after a moment.
 void StepTool::HoldAtTip(Vec3 finger) {
     missedFor = 0;
     const auto camera = PointerCamera(*makeupMaterialObj);
     const Vec3 tip = GameControl::I()->CurSpinePositionOffset;
-    LeadingFinger::Shift(camera->WorldToScreen(finger + Vec3{0, tip.y / 5, 0} - tip) - camera->WorldToScreen(finger));
+    LeadingFinger::Shift(camera->WorldToScreen(finger - tip) - camera->WorldToScreen(finger));
     const Vec2 told = *LeadingFinger::Position();
     PlayTouchMove(told.x, told.y);
 }

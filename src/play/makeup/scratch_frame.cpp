@@ -60,7 +60,7 @@ Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<voi
     const auto frame = std::ranges::find(Frames, game->CurStep(), &Frame::step);
     if (frame != std::end(Frames)) {
         const bool isRight = game->curOperateDirection == OperateDirection::Right;
-        UIExtension::SetSprite(area->GetComponent<Image>(), frame->outline, UIAtlasName::UIAtlas_ScratchArea, true);
+        UIExtension::SetSpriteNow(area->GetComponent<Image>(), frame->outline, UIAtlasName::UIAtlas_ScratchArea, true);
         area->SetLocalScale({scale, scale * frame->height, scale});
         if (frame->mirrored == Mirrored::OnTheLeft && !isRight) area->SetLocalEuler({0, 180, 0});
         const char* name = isRight && frame->rightPlace ? frame->rightPlace : frame->place;

@@ -122,7 +122,7 @@ void Customer::UpdateCharacterBodyCenterPosition(Then then) {
     if (!step || !model) return then ? then() : void();
     // She fills the photo, with room for wings and headgear.
     const View where = [this] {
-        constexpr float Scale = 49, Height = 113;
+        constexpr float Scale = 44, Height = 185;
         Stand stand = StandFor(Part(Body), Scale * BodyFactor());
         stand.place.y = Height * BodyFactor();
         return stand;

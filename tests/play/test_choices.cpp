@@ -46,6 +46,7 @@ protected:
 
         screen->Bind(Layout());
         screen->customer.model = SceneObject::Create("customer");
+        screen->customer.model->AddComponent<Animator>();
         game->mainUI = Ref<PlayScreen>(screen.Get(), screen.Get());
         game->setCharacterModelTrans();
         game->SetMakeupDefaultIndex(0);
@@ -83,8 +84,10 @@ protected:
 
         const auto root =
             Outlets("screen", {"MakeupItemSelect", "MakeupItemNewSelect", "MakeupNewScrollView", "BtnScrollUp",
-                               "BtnScrollDown", "TouchList", "MakeupMaterialRoot", "ScratchArea", "CellHint"});
-        Outlet(root, "BtnNextStep")->AddComponent<Animator>();
+                               "BtnScrollDown", "TouchList", "MakeupMaterialRoot", "ScratchArea"});
+        for (auto* name : {"CellHint", "BtnNextStep"}) Outlet(root, name)->AddComponent<Animator>();
+        const auto glove = SceneObject::Create("Glove", root->ChildAt("BtnNextStep"));
+        SceneObject::Create("Hand", glove)->AddComponent<Image>();
         root->ChildAt("MakeupNewScrollView")->SetActive(false);
         SceneObject::Create("Stickers", root->ChildAt("TouchList"))->UseRect();
         for (auto* name : {"MakeupItemContent", "MakeupItemNewContent"})
@@ -170,6 +173,14 @@ TEST_F(Choices, CellsAreBoundAnewInEachStep) {
     Play(Step::EyeShadow);
     EXPECT_THAT(Shown(), ElementsAre(201, 202, 203));
     EXPECT_EQ(screen->lists.makeupItemList, cells) << "the others wait for a longer list";
+}
+
+TEST_F(Choices, ATapOnTheGloveIsOneOnNextUnlessACellLiesThere) {
+    const auto hand = screen->Get("BtnNextStep")->ChildAt("Glove/Hand")->GetComponent<Image>();
+    Play(Step::Lip);
+    EXPECT_FALSE(hand->raycast);
+    screen->lists.SetMakeupScrollViewVisible(false);
+    EXPECT_TRUE(hand->raycast);
 }
 
 TEST_F(Choices, TheLargerViewOpensEachTimeAtItsPlace) {

@@ -189,6 +189,8 @@ void MaterialLists::Invite() {
     hint->SetParent(makeupItemList[1]->gameObject);
     hint->SetLocalPosition({});
     hint->SetActive(true);
+    constexpr float LookFirst = 0.75f; // the round's last quarter
+    hint->GetComponent<Animator>()->Play("ask", 0, LookFirst);
 }
 
 void MaterialLists::ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) {
@@ -203,6 +205,8 @@ void MaterialLists::ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) {
 
 void MaterialLists::SetMakeupScrollViewVisible(bool isVisible) {
     screen.Get("MakeupScrollView")->SetActive(isVisible);
+    // A tap on Next's glove is one on Next, but here it may lie over a cell.
+    screen.Get("BtnNextStep")->ChildAt("Glove/Hand")->GetComponent<Image>()->raycast = !isVisible;
     if (!isVisible && newView) SetMakeupNewScrollViewVisible(false);
 }
 

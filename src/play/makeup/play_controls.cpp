@@ -1,3 +1,4 @@
+#include "engine/base/application.h"
 #include "engine/base/time.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
@@ -88,6 +89,14 @@ void PlayControls::BindButtons() {
         if (isWatched) return SaveAndSwitchProcess(40);
         TipControl::I()->ShowTip("Common.GetFalse");
     });
+}
+
+// She rubs on at what is done: the arrow jumps, and the customer looks there.
+void PlayControls::PointAtNext() {
+    if (!next.IsShown() || screen.Get("MakeupScrollView")->IsActive()) return;
+    screen.Get<Animator>("BtnNextStep")->Play("jump", 1);
+    screen.customer.EyesFollowFinger(Application::ScreenSize().x);
+    screen.DoStartCoroutine(0.8f, [this] { screen.customer.EyePositionReset(); });
 }
 
 // What the buttons do

@@ -27,7 +27,8 @@ public:
     void SetMakeupProgressSliderVisible(bool isVisible);
     void PlayCompleteEffect(bool isShown);
     void ShowDiamonds();
-    float banner = 0; // its height, by which all at the bottom stands higher
+    void PointAtNext(); // if it is what comes next
+    float banner = 0;   // its height, by which all at the bottom stands higher
     void ShowLamps(bool areShown);
 
 private:

@@ -1,5 +1,6 @@
 #include "play/makeup/sliding_widget.h"
 
+#include "engine/motion/animation.h"
 #include "engine/widgets/widgets.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -14,6 +15,7 @@ void SlidingWidget::Show(bool isVisible, bool isAnimated, Action then) {
     slide.Kill();
     const bool wasOutside = !widget->IsActive();
     widget->SetActive(true);
+    if (const auto invitation = widget->GetComponent<Animator>()) invitation->Play(isVisible ? "ask" : "rest");
     if (!isAnimated) {
         widget->SetAnchoredPosition(rest);
     } else if (wasOutside) {

@@ -240,6 +240,7 @@ void StepTool::ListenToTouches(bool isListening) {
 void StepTool::PlayTouchBegin(float x, float y) {
     isHeld = false;
     missedFor = 0;
+    screen.controls.PointAtNext();
     if (!makeupMaterialObj || !TouchNow()) return;
     MeasureTip(); // the window may have another shape by now
     const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y});

@@ -63,6 +63,7 @@ void CleansingSteps::TreatPimples(const Treatment& treatment) {
 
 void CleansingSteps::TreatPimple(const Treatment& treatment, int index, Ref<SceneObject> point) {
     const float seconds = screen.tool.GetAnimationDuration(treatment.tool);
+    screen.customer.Feel("tickle");
     GameHelper::Vibrate(int64_t(seconds * 1000), 2);
     ShowProgress(seconds);
     screen.tool.WorkOn(point, treatment.tool, [this, &treatment, pimple = pimples.at(size_t(index))] {
@@ -227,6 +228,7 @@ void CleansingSteps::PutFoamOn(Ref<SceneObject> point) {
 }
 
 void CleansingSteps::RubFoam() {
+    screen.customer.Feel("shut"); // no soap in her eyes
     screen.tool.Play("Loop", true);
     HoldGlove(false);
     screen.tool.ShowHintAt(screen.tool.Tip());

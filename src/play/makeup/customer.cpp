@@ -213,6 +213,15 @@ void Customer::Wave() {
     if (!isStill && model) model->GetComponent<Animator>()->Play("wave", 2);
 }
 
+void Customer::Feel(const char* mood) {
+    if (!isStill && model) model->GetComponent<Animator>()->Play(mood, 3);
+}
+
+void Customer::SeeHerself() {
+    Feel("open");
+    Feel("wow");
+}
+
 void Customer::KeepStill() {
     isStill = true;
     if (!model) return;

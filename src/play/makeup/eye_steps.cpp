@@ -49,6 +49,7 @@ void EyeSteps::selectEyeColorMaterialItem(MakeupItem& item) {
     screen.controls.next.Show(true, true);
     GameHelper::Vibrate(200, 1);
     UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+    screen.customer.Feel("wow");
     Worn(Material::EyeColor).index = item.makeupItemIndex;
     screen.customer.HideChildren("eye");
     for (auto* side : Sides) screen.customer.ShowPart(Format("eye/eye_{0}_{1}", item.makeupItemIndex, side), true);
@@ -63,6 +64,7 @@ void EyeSteps::changeEyelashMaterialItem(MakeupItem& item) {
     for (auto* side : Sides) ShowLashes(side, false);
     lashes = item.makeupItemIndex;
     for (auto* side : Sides) ShowLashes(side, true);
+    screen.customer.Feel("wow");
     GameControl::I()->BigStep->AddUseMakeupMaterial(int(Material::Eyelash), lashes);
 }
 

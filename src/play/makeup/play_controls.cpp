@@ -193,6 +193,7 @@ void PlayControls::UpdateMakeupProgress(int smallStep) {
         cell->SetLocalScale({scale, scale, scale});
     }
     for (int i = 0; i < joints->ChildCount(); ++i) joints->Child(i)->ChildAt("ProgressBar")->SetActive(i + 1 < current);
+    if (smallStep > GameControl::I()->SmallStep->smallStepNumber) screen.customer.SeeHerself();
 }
 
 void PlayControls::SetMakeupProgressSliderVisible(bool isVisible) {

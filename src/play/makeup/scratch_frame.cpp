@@ -88,6 +88,7 @@ Routine ScratchFrame::PaintByItself(std::vector<float> sides) {
     GameControl::I()->CanScratch = screen.tool.isMaterialReady = false;
     screen.touchPoints.SetTouchComponentsEnabled(false);
     screen.tool.Play("Loop", true);
+    screen.customer.Feel("tickle");
     mask->SetBrushCompleteRatio(1); // the strokes run to their end
     for (const float side : sides) {
         // On the left the handle leans the other way, and with it the tip lies on the tool's other side.

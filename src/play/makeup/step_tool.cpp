@@ -29,17 +29,18 @@ struct Touch {
     int sound = 0;
     bool isSoundRepeated = false;
     bool eyesFollow = false;
+    const char* mood = nullptr; // what she feels when it comes
 };
 
 constexpr Touch Touches[] = {
     {Step::Acne, false, 0, false, true},
-    {Step::FacialMask, true, AudioParams::PAINT, true},
-    {Step::Beard, true},
-    {Step::ShaveEyebrow, true},
+    {Step::FacialMask, true, AudioParams::PAINT, true, false, "shut"},
+    {Step::Beard, true, 0, false, false, "tickle"},
+    {Step::ShaveEyebrow, true, 0, false, false, "tickle"},
     {Step::FaceWash, true, AudioParams::PAINT},
     {Step::Foundation},
-    {Step::Trowelling, true, AudioParams::PAINT},
-    {Step::LoosePowder, true, AudioParams::BUSH, true},
+    {Step::Trowelling, true, AudioParams::PAINT, false, false, "shut"},
+    {Step::LoosePowder, true, AudioParams::BUSH, true, false, "shut"},
     {Step::NoseShadow},
     {Step::NoseHighlight},
     {Step::EyeShadow, true, AudioParams::BUSH, true},
@@ -287,6 +288,7 @@ void StepTool::PlayTouchMove(float x, float y) {
     if (const auto glitter = root->ChildAt("Glitter")) glitter->SetPosition(Tip()->Position());
     if (wasHeld) return;
     PlaySound(*touch);
+    if (touch->mood) screen.customer.Feel(touch->mood);
     if (touch->isWorking) Play("Loop", true);
 }
 

@@ -2,13 +2,16 @@
 
 #include "engine/base/time.h"
 #include "engine/motion/tween.h"
+#include "engine/widgets/input.h"
 #include "game/base/game_event.h"
 #include "game/play/game_helper.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "play/makeup/makeup_sounds.h"
+#include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2 {
 
-using GameFrame::MsgDispatcher;
+using namespace GameFrame;
 
 DEFINE_TYPE(PeeledImage)
 DEFINE_TYPE(FacePeel)
@@ -41,6 +44,7 @@ void PeeledImage::Draw(Painter& painter) {
 
 void FacePeel::OnEnable() {
     isOff = false;
+    shownAt = float(Time::Unscaled());
     finger.reset();
     Fold({});
 }
@@ -59,30 +63,38 @@ void FacePeel::Fold(Vec2 by) {
     }
 }
 
-void FacePeel::OnPointerDown(PointerEvent& event) {
-    if (finger || isOff) return;
+namespace {
+const Touch* FindTouch(int finger) {
+    const auto touch = std::ranges::find(Input::Touches(), finger, &Touch::finger);
+    return touch == Input::Touches().end() ? nullptr : &*touch;
+}
+} // namespace
+
+void FacePeel::Follow(const PointerEvent& event) {
+    const bool hasPainted = event.pressTime < shownAt; // the stroke that finished it
+    if (finger || isOff || hasPainted || !FindTouch(event.finger)) return;
     finger = event.finger;
+    start = event.position;
+    startTime = Time::Unscaled();
     Tweens::KillAll(sceneObject);
     if (glove) glove->SetActive(false);
 }
 
-void FacePeel::OnDrag(PointerEvent& event) {
-    if (finger != event.finger || isOff) return;
+void FacePeel::OnUpdate() {
+    if (!finger || isOff) return;
+    const auto* touch = FindTouch(*finger);
     const auto at = [&](Vec2 screen) { return GameHelper::ScreenPosToLocalPos(front->sceneObject, screen); };
-    Fold(at(event.position) - at(event.pressPosition));
-    if (pull.Length() > 100) FlyOff(); // 150 canvas units
-}
-
-void FacePeel::OnPointerUp(PointerEvent& event) {
-    if (finger != event.finger) return;
+    if (touch) Fold(at(touch->position) - at(start));
+    if (pull.Length() > 100) return FlyOff(); // 150 canvas units
+    if (touch && touch->phase != TouchPhase::Ended && touch->phase != TouchPhase::Cancelled) return;
     finger.reset();
-    if (isOff) return;
-    const double seconds = Time::Unscaled() - event.pressTime;
+    const double seconds = Time::Unscaled() - startTime;
     pull.Length() > 30 && pull.Length() > 300 * seconds ? FlyOff() : SpringBack();
 }
 
 void FacePeel::FlyOff() {
     isOff = true;
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::PEEL});
     const float from = pull.Length();
     Tweens::Value(from, 700, 0.5f, [this, way = pull / from](float length) { Fold(way * length); })
         .SetEase(Ease::InQuad)

@@ -17,24 +17,28 @@ public:
     void Draw(Painter& painter) override;
 };
 
-class FacePeel : public Component, public PointerDownHandler, public PointerUpHandler, public DragHandler {
+class FacePeel : public Component, public PointerDownHandler, public PointerEnterHandler {
 public:
     SHARED_TYPE(FacePeel, Component, front, back)
     Ref<PeeledImage> front, back;
     Ref<SceneObject> glove; // shows the pull while nobody pulls
 
     void OnEnable() override;
-    void OnPointerDown(PointerEvent& event) override;
-    void OnDrag(PointerEvent& event) override;
-    void OnPointerUp(PointerEvent& event) override; // sends "Finish_SpriteCard_Drag" in the end
+    void OnPointerDown(PointerEvent& event) override { Follow(event); }
+    void OnPointerEnter(PointerEvent& event) override { Follow(event); } // also a finger that slides onto it
+    void OnUpdate() override;                                            // sends "Finish_SpriteCard_Drag" in the end
 
 private:
+    void Follow(const PointerEvent& event);
     void Fold(Vec2 pull); // in pixels of the picture
     void FlyOff();
     void SpringBack();
 
     Vec2 pull;
     std::optional<int> finger;
+    Vec2 start; // where it took hold, in pixels
+    double startTime = 0;
+    float shownAt = 0;
     bool isOff = false;
 };
 

@@ -13,6 +13,7 @@
 #include "kernel/events/msg_dispatcher.h"
 #include "play/common/leading_finger.h"
 #include "play/makeup/main_ui.h"
+#include "play/makeup/makeup_sounds.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "resources/bundles/res_load_helper.h"
 
@@ -35,8 +36,8 @@ struct Touch {
 constexpr Touch Touches[] = {
     {Step::Acne, false, 0, false, true},
     {Step::FacialMask, true, AudioParams::PAINT, true, false, "shut"},
-    {Step::Beard, true, 0, false, false, "tickle"},
-    {Step::ShaveEyebrow, true, 0, false, false, "tickle"},
+    {Step::Beard, true, AudioParams::RAZOR, true, false, "tickle"},
+    {Step::ShaveEyebrow, true, AudioParams::RAZOR, true, false, "tickle"},
     {Step::FaceWash, true, AudioParams::PAINT},
     {Step::Foundation},
     {Step::Trowelling, true, AudioParams::PAINT, false, false, "shut"},
@@ -48,7 +49,7 @@ constexpr Touch Touches[] = {
     {Step::Eyebrow, true, AudioParams::PEN, true, true},
     {Step::Lip, true, AudioParams::BUSH, true},
     {Step::HairCut, true},
-    {Step::FaceMakeup, true},
+    {Step::FaceMakeup, true, AudioParams::FACE_PAINT, true},
 };
 
 const Touch* TouchNow() {
@@ -254,8 +255,8 @@ void StepTool::PlayTouchBegin(float x, float y) {
         PlayTouchMove(x, y);
 }
 
-// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, a pimple or her lips, gets the
-// tip there; who slides in from beside it and goes on missing it, after a moment.
+// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, a pimple or her lips, gets
+// the tip there; who slides in from beside it and goes on missing it, after a moment.
 void StepTool::HoldAtTip(Vec3 finger) {
     missedFor = 0;
     const auto camera = PointerCamera(*makeupMaterialObj);

@@ -1,0 +1,56 @@
+#include "engine/pointer_fixture.h"
+#include "kernel/modules/game_frame_entry.h"
+#include "play/makeup/face_peel.h"
+#include "presentation/screens/ui_module.h"
+
+namespace Velmira2 {
+
+using GameFrame::GameFrameEntry;
+
+class FacePeelTest : public PointerTest {
+protected:
+    void SetUp() override {
+        PointerTest::SetUp();
+        const auto screens = GameFrameEntry::GetModule<GameFrame::UIModule>();
+        screens->canvas = canvas;
+        screens->UICamera = PointerCamera(*canvas);
+        mask = SceneObject::Create("mask", canvas);
+        mask->UseRect();
+        mask->SetActive(false);
+        const auto peel = mask->AddComponent<FacePeel>();
+        for (auto* side : {&peel->back, &peel->front}) {
+            const auto page = SceneObject::Create("page", mask);
+            page->UseRect();
+            page->SetSizeDelta({300, 300});
+            *side = page->AddComponent<PeeledImage>();
+        }
+        peel->back->raycast = false;
+        front = peel->front;
+    }
+    void TearDown() override {
+        PointerTest::TearDown();
+        GameFrameEntry::Shutdown();
+    }
+    bool IsPulled() const { return front->fold > -1e5f; }
+
+    Ref<SceneObject> mask;
+    Ref<PeeledImage> front;
+};
+
+TEST_F(FacePeelTest, AFingerFromBesideItPullsItButNotTheStrokeThatPaintedIt) {
+    const Vec2 middle = PointerCamera(*canvas)->WorldToScreen(mask->Position()), beside = middle + Vec2{250, 0};
+    Down(middle);
+    Step(5);
+    mask->SetActive(true);
+    Move(middle + Vec2{20, 0});
+    Move(middle + Vec2{50, 0});
+    EXPECT_FALSE(IsPulled());
+    Up(middle);
+
+    Down(beside);
+    Move(middle + Vec2{100, 0});
+    Move(middle + Vec2{60, 0});
+    EXPECT_TRUE(IsPulled());
+}
+
+} // namespace Velmira2

@@ -1,6 +1,6 @@
 #include "play/makeup/choice_steps.h"
 
-#include "engine/motion/particles.h"
+#include "engine/motion/animation.h"
 #include "engine/widgets/input.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -9,6 +9,7 @@
 #include "play/makeup/hair_cut.h"
 #include "play/makeup/hair_wash.h"
 #include "play/makeup/main_ui.h"
+#include "play/makeup/makeup_sounds.h"
 #include "play/makeup/painted_material.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/widgets/ui_extension.h"
@@ -104,34 +105,56 @@ void ChoiceSteps::StartWashHair() {
 
 // The glove shows how, whenever nobody touches.
 Routine ChoiceSteps::ShowRubbing(Ref<WashHairTrigger> rub, Ref<SceneObject> hand) {
+    const auto isRubbing = [] { return !Input::Touches().empty(); };
+    bool wasRubbing = isRubbing(); // the tap that led here
     while (rub->CanPress()) {
-        hand->SetActive(Input::Touches().empty());
+        hand->SetActive(!isRubbing());
+        if (wasRubbing != isRubbing()) {
+            wasRubbing = isRubbing();
+            if (wasRubbing) {
+                screen.customer.Feel("shut");
+                MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {AudioParams::FOAM});
+            } else {
+                MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Stop_Play);
+            }
+        }
         co_await NextFrame();
     }
+    MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Stop_Play);
     hand->SetActive(false);
 }
 
-// The foam goes, and with it the tousled hair: her own style comes out below.
+// Foam all over, and under it her own style takes the place of the tousled hair. Then the shower.
 void ChoiceSteps::FinishWash() {
-    constexpr float Seconds = 1.5f;
-    const auto area = screen.touchPoints.Group("WashHair"), foam = area->ChildAt("EffectRoot");
+    constexpr float Seconds = 1.7f;
+    const auto area = screen.touchPoints.Group("WashHair");
     area->ChildAt("frame")->SetActive(false);
-    for (auto& bubbles : foam->GetComponentsBelow<ParticleSystem>()) {
-        Tweens::Float([bubbles] { return bubbles->startColor.a; }, [bubbles](float a) { bubbles->startColor.a = a; }, 0,
-                      Seconds + 0.5f)
-            .SetTarget(bubbles);
-    }
+    area->GetComponent<WashHairTrigger>()->LatherAll();
+    area->ChildAt("Shower")->SetActive(true);
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::SHOWER});
+    screen.DoStartCoroutine(Rinse(area->ChildAt("EffectRoot"), area->ChildAt("Shower/Head")));
     screen.customer.ShowPart("hair/hair_0", true);
-    for (auto& part : screen.customer.Part("hair/hair_0")->GetComponentsBelow<SpriteRenderer>()) {
-        part->color.a = 0;
-        Tweens::Alpha(part, 1, Seconds);
-    }
-    screen.DoStartCoroutine(Seconds, [this, area, foam] {
-        Utils::ClearChild(foam);
+    screen.DoStartCoroutine(0.5f, [this] { screen.customer.ShowPart("haircut", false); });
+    screen.DoStartCoroutine(Seconds, [this, area] {
+        Utils::ClearChild(area->ChildAt("EffectRoot"));
         area->SetActive(false);
-        screen.customer.ShowPart("haircut", false);
+        screen.customer.SeeHerself();
         screen.controls.next.Show(true, true);
     });
+}
+
+// The foam goes where the shower has been.
+Routine ChoiceSteps::Rinse(Ref<SceneObject> foam, Ref<SceneObject> shower) {
+    auto tufts = foam->GetComponentsBelow<Animator>();
+    while (!tufts.empty()) {
+        std::erase_if(tufts, [shower](auto& tuft) {
+            if (tuft->sceneObject->LocalPosition().x > shower->LocalPosition().x) return false;
+            tuft->Play("rinse");
+            return true;
+        });
+        co_await NextFrame();
+        if (!foam || !foam->IsActiveInTree()) co_return;
+    }
 }
 
 } // namespace Velmira2::UI::MainMenu

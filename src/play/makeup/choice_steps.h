@@ -31,6 +31,7 @@ private:
     Routine ShowNextStrand();
     Routine ShowRubbing(Ref<WashHairTrigger> rub, Ref<SceneObject> hand);
     void FinishWash();
+    Routine Rinse(Ref<SceneObject> foam, Ref<SceneObject> shower);
 
     MainUI& screen;
 };

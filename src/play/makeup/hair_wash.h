@@ -1,6 +1,6 @@
 #pragma once
-// The hair as a grid that the player rubs: foam appears wherever the finger comes for the first time. Two seconds after
-// the last new place it looks whether enough of them are full.
+// The hair that the player rubs: tufts of foam grow under the finger, one beside the other. It is also a grid of
+// places. Two seconds after the last new place it looks whether enough of them were rubbed.
 
 #include "engine/base/value.h"
 #include "engine/drawing/graphic.h"
@@ -14,7 +14,8 @@ class WashHairTrigger : public Component, public PointerDownHandler, public Poin
 public:
     SHARED_TYPE(WashHairTrigger, Component)
     void SetPressParams(Action pressed, Action completed); // a grid without foam; the first is called at each rub
-    void LeaveOutBareSkin(const SpriteRenderer& hair);     // places without hair need no foam
+    void LeaveOutBareSkin(const SpriteRenderer& hair);     // no foam there, and no need to rub
+    void LatherAll();                                      // what the finger has left out
     bool CanPress() const { return canPress; }
     void SetComponentCanPress(bool can) { canPress = can; }
     void TouchTrigger(); // rubs where the finger is, if it is down
@@ -25,13 +26,17 @@ public:
 
 private:
     static constexpr int Columns = 3, Rows = 3, Enough = Columns * Rows - 3;
+    static constexpr int Fineness = 32; // of the outline, in both directions
     void PressAt(Vec2 screen);
-    Vec2 Middle(int column, int row) const; // from 1, on the grid
-    void ShowCellEffect(Vec2 middle);
+    Vec2 Middle(int cell, int columns, int rows) const; // of a cell, row by row
+    bool IsBare(Vec2 place) const;
+    void Lather(Vec2 place, float apart = 78); // they overlap
     Routine CheckLater();
 
     Action onPress, onComplete;
     std::bitset<Columns * Rows> visitedCells;
+    std::bitset<Fineness * Fineness> bareSkin;
+    std::vector<Vec2> tufts;
     RoutineHandle check;
     bool canPress = false;
 };

@@ -133,11 +133,15 @@ void Customer::UpdateCharacterBodyCenterPosition(Then then) {
 void Customer::CharacterPositionReset(Then then) {
     constexpr float Seconds = 1.5f;
     if (!screen.Get("CharacterRoot")) return;
-    Go([] { return Stand{{0, -260, 0}, GameConsts::ShowHalfBodyModelScale}; }, Seconds,
-       [this, then] {
-           Wave();
-           if (then) then();
-       });
+    Go(
+        [] {
+            return Stand{{0, -260, 0}, GameConsts::ShowHalfBodyModelScale};
+        },
+        Seconds,
+        [this, then] {
+            Wave();
+            if (then) then();
+        });
 }
 
 // What an earlier move would have led to belongs to a step that is over.
@@ -215,6 +219,11 @@ void Customer::Wave() {
 
 void Customer::Feel(const char* mood) {
     if (!isStill && model) model->GetComponent<Animator>()->Play(mood, 3);
+}
+
+void Customer::PutOn(const std::string& group) {
+    if (model) model->GetComponent<Animator>()->Play(group, 4);
+    Feel("wow");
 }
 
 void Customer::SeeHerself() {

@@ -35,9 +35,10 @@ public:
     void EyePositionReset();
     void PlayBlinkAnimation(); // slowly: the old make-up is done
     void Wave();
-    void Feel(const char* mood); // a clip of hers: "tickle", "wow"; "shut" eyes stay so until "open"
-    void SeeHerself();            // a step is done: she opens her eyes and marvels
-    void KeepStill(); // with open eyes, for the photo
+    void Feel(const char* mood);          // a clip of hers: "tickle", "wow"; "shut" eyes stay so until "open"
+    void PutOn(const std::string& group); // a jewel or hair of that group is new: it drops, dangles or bounces
+    void SeeHerself();                    // a step is done: she opens her eyes and marvels
+    void KeepStill();                     // with open eyes, for the photo
 
     // The picture behind her, by its texture in "PhotoBackground/"
     void LoadPhotoBackground(const std::string& name);

@@ -26,7 +26,7 @@ struct StepStart {
 constexpr StepStart StepStarts[] = {
     {Step::Acne, &PlayScreen::StartFaceAcne},
     {Step::FacialMask, &PlayScreen::StartFacialMask, "mask"},
-    {Step::Beard, &PlayScreen::StartBeard, "beard", ScratchMode::Erase},
+    {Step::Beard, &PlayScreen::StartBeard, "shavingfoam", ScratchMode::Erase},
     {Step::ThinFace, &PlayScreen::StartThinFace},
     {Step::ShaveEyebrow, &PlayScreen::StartShaveEEyebrow},
     {Step::FaceWash, &PlayScreen::StartFaceWash},

@@ -91,9 +91,13 @@ void PlayControls::BindButtons() {
     });
 }
 
-// She rubs on at what is done: the arrow jumps, and the customer looks there.
+// She rubs on at what is done: the arrow jumps, and the customer looks there. Who doesn't see it is led on.
 void PlayControls::PointAtNext() {
     if (!next.IsShown() || screen.Get("MakeupScrollView")->IsActive()) return;
+    constexpr int Hints = 3;
+    constexpr double Admiration = 2; // seconds for what she has made
+    if (hints++ == 0) firstHintAt = Time::Now();
+    if (hints > Hints && Time::Now() - firstHintAt > Admiration) return LeaveSmallStep(&GameControl::NextSmallStep);
     screen.Get<Animator>("BtnNextStep")->Play("jump", 1);
     screen.customer.EyesFollowFinger(Application::ScreenSize().x);
     screen.DoStartCoroutine(0.8f, [this] { screen.customer.EyePositionReset(); });
@@ -111,6 +115,7 @@ void PlayControls::LeaveSmallStep(void (GameControl::*to)()) {
     // Where the next step begins at once, the button is back for a second tap, which must not skip that step.
     constexpr double Impatience = 0.6;
     if (Time::Now() - std::exchange(leftStepAt, Time::Now()) < Impatience) return;
+    hints = 0;
     back.Show(false, true);
     next.Show(false, true);
     SetBtnSaveVisible(false);

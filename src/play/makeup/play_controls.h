@@ -27,7 +27,7 @@ public:
     void SetMakeupProgressSliderVisible(bool isVisible);
     void PlayCompleteEffect(bool isShown);
     void ShowDiamonds();
-    void PointAtNext(); // if it is what comes next
+    void PointAtNext(); // at each touch on the picture
     float banner = 0;   // its height, by which all at the bottom stands higher
     void ShowLamps(bool areShown);
 
@@ -37,7 +37,8 @@ private:
     void LeaveSmallStep(void (GameControl::*to)()); // Next or Back
     void SaveAndSwitchProcess(int diamonds);
     MainUI& screen;
-    double leftStepAt = 0; // seconds
+    double leftStepAt = 0, firstHintAt = 0; // seconds
+    int hints = 0;                          // at Next, since it is there
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -31,6 +31,12 @@ protected:
 
 TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
     const auto first = PlayOn({
+        // no glove points at what isn't made
+        "tap BtnMakeup",
+        "step 30",
+        "find ChildFingerTip",
+        "tap BtnBackMix",
+        "step 60",
         "find DiamondTxt",
         "tap BtnMake",
         "step 400",
@@ -60,12 +66,13 @@ TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
         "logs",
         "quit",
     });
-    EXPECT_EQ(first[0]["text"], "200");
-    EXPECT_EQ(first[5]["text"], "180");
-    EXPECT_TRUE(first[14]["shown"]);
-    EXPECT_FALSE(first[15]["shown"]);
-    EXPECT_EQ(first[20]["text"], "X40");
-    ExpectNoErrors(first[25]);
+    EXPECT_FALSE(first[2]["shown"]);
+    EXPECT_EQ(first[5]["text"], "200");
+    EXPECT_EQ(first[10]["text"], "180");
+    EXPECT_TRUE(first[19]["shown"]);
+    EXPECT_FALSE(first[20]["shown"]);
+    EXPECT_EQ(first[25]["text"], "X40");
+    ExpectNoErrors(first[30]);
 
     // Tomorrow the diamonds are still there. Whoever leaves during a mix has paid nothing.
     const auto second = PlayOn({"find DiamondTxt", "tap BtnMake", "step 270", "tap BtnHome", "wait BtnStart", "quit"});

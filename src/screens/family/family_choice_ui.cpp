@@ -119,11 +119,11 @@ void FamilyChoiceUI::OnSpinComplete() {
     SetWheelButtonsEnabled(true);
     Get(PlaceOf(curGender).picture)->SetActive(false);
     Picture::Show(Get(PlaceOf(curGender).picture), "Family/" + std::to_string(DrawnId()) + ".png",
-                  [self = Ptr<FamilyChoiceUI>(this)] { self->ShowDrawnParent(); });
+                  [self = Ptr<FamilyChoiceUI>(this), gender = curGender] { self->ShowDrawnParent(gender); });
 }
 
-void FamilyChoiceUI::ShowDrawnParent() {
-    const auto& place = PlaceOf(curGender);
+void FamilyChoiceUI::ShowDrawnParent(GenderType gender) {
+    const auto& place = PlaceOf(gender);
     Get(place.bed)->SetActive(true);
     const auto light = Get<SpriteRenderer>(place.light);
     lightSequence.Kill();

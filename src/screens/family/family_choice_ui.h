@@ -20,7 +20,7 @@ private:
     void StartDraw();
     void SpinTurntable();
     void OnSpinComplete();
-    void ShowDrawnParent();
+    void ShowDrawnParent(GenderType gender);
     void OnNextClick();
     void OnGoMakeClick();
     void OnCloseClick();

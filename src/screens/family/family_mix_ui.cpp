@@ -45,9 +45,9 @@ void FamilyMixUI::InitializeLater() {
 
     const auto game = GameControl::I();
     mixConfigs = ParentRandomSystemManager::Instance().GetMixConfigByParent(game->MotherId, game->FatherId);
-    RefreshFingerTips();
     RefreshDiamondText();
     RefreshMixCost();
+    RefreshFingerTips();
     CreateClothCells();
     const int child = mixConfigs.empty() ? 1 : mixConfigs.front()->PrefabIndex;
     LoadFigure("Character_c00" + std::to_string(child), Get("ChildModelParent"), {}, 42,
@@ -78,13 +78,15 @@ void FamilyMixUI::RefreshDiamondText() {
 // Each points until its first use ever. From then on the glove comes when she waits, to the one next thing.
 void FamilyMixUI::RefreshFingerTips() {
     const auto& model = GameControl::I()->makeupModel;
-    Get("FingerImg")->SetActive(!model->IsMixShowFingerTip());
-    Get("ChildFingerTip")->SetActive(!model->IsChildShowFingerTip());
+    const bool canDress = GameControl::I()->MixNum > 0;
+    Get("FingerImg")->SetActive(!model->IsMixShowFingerTip() && Get("BtnMake")->IsActive()); // never to a video
+    Get("ChildFingerTip")->SetActive(!model->IsChildShowFingerTip() && canDress);
     const bool canMix = model->IsMixShowFingerTip() && Get<Button>("BtnMake")->IsEnabled();
     const auto ask = [this](const char* button, bool isNext) { Get<Animator>(button)->Play(isNext ? "ask" : "rest"); };
     ask("BtnMake", canMix && NextMix());
     ask("BtnMakeup", canMix && !NextMix());
-    ask("BtnTakePhoto", model->IsChildShowFingerTip());
+    ask("BtnBackMix", !canDress);
+    ask("BtnTakePhoto", model->IsChildShowFingerTip() && canDress);
 }
 
 void FamilyMixUI::CreateClothCells() {

@@ -99,6 +99,7 @@ void FamilyMixUI::CreateClothCells() {
         cell->Instantiate(Get<UIOutlet>("MakeClothItem"), place);
         cell->SetData(*row, index);
         cell->onClick = [this](MakeClothItem& clicked) { OnClothCellClick(clicked); };
+        cell->onWish = [this] { Get<Animator>("WayToDress")->Play("hop", 1); };
         clothItems.push_back(cell);
     }
 }
@@ -121,6 +122,7 @@ void FamilyMixUI::RefreshMixCost() {
     Get("MixTipsParent")->SetActive(next);
     Get("BtnMake")->SetActive(isAffordable);
     Get("BtnMakeVideo")->SetActive(false);
+    Get<Animator>("WayToDress")->Play(next ? "beside" : "middle");
     if (!next) return;
     UIExtension::SetSprite(Get<Image>("MixTipImg"), "Part_" + std::to_string(next->BodyPart),
                            UIAtlasName::UIAtlas_Family, true);

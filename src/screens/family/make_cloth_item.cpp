@@ -46,7 +46,8 @@ void MakeClothItem::SuccessMix() {
 }
 
 void MakeClothItem::OnMakeupBtnClick() {
-    if (isWorn || isMix) return;
+    if (isMix) return onWish();
+    if (isWorn) return;
     isWorn = true;
     onClick(*this);
     Get("SuccessWearImg")->SetActive(true);

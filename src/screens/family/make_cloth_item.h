@@ -10,6 +10,7 @@ class MakeClothItem : public GameFrame::BaseItem {
 public:
     SHARED_TYPE(MakeClothItem, GameFrame::BaseItem)
     std::function<void(MakeClothItem&)> onClick; // it is being put on
+    Action onWish;                               // tapped where it can't be put on yet
     int partId = 0;
 
     void InitializeLater() override;

@@ -44,6 +44,7 @@ void FamilyPhotoOverUI::InitializeLater() {
     ShowLatestPhoto(*this);
     likesSequence = RollLikes(Get<Text>("LikesNums"));
     Get<Text>("RewardTxt")->text = "X" + std::to_string(GameControl::I()->MixScore);
+    Get("BtnDoubleReward")->SetActive(GameControl::I()->MixScore > 0); // no video for twice nothing
 }
 
 void FamilyPhotoOverUI::Dispose() {

@@ -1,7 +1,9 @@
 #include "screens/family/family_choice_ui.h"
 
+#include "engine/base/time.h"
 #include "engine/motion/animation.h"
 #include "game/base/button_clicks.h"
+#include "game/base/game_consts.h"
 #include "game/base/game_screens.h"
 #include "game/base/tip_control.h"
 #include "game/base/video_button.h"
@@ -9,6 +11,7 @@
 #include "game/play/game_control.h"
 #include "play/common/figure.h"
 #include "play/common/picture.h"
+#include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -20,12 +23,13 @@ DEFINE_TYPE(FamilyChoiceUI)
 namespace {
 
 struct ParentPlace {
-    const char *bed, *picture, *light;
+    const char *bed, *picture, *light, *onWheel, *flight;
     int restartVideo;
     float lightTime, besideBaby; // where the bed goes when the baby comes
 };
-constexpr ParentPlace places[] = {{"MotherBed", "MotherImg", "MotherLight", 3001, 1.2f, -151},
-                                  {"FatherBed", "FatherImg", "FatherLight", 3002, 1, 193}};
+constexpr ParentPlace places[] = {
+    {"MotherBed", "MotherImg", "MotherLight", "BgWomen", "to_mother", 3001, 1.2f, -151},
+    {"FatherBed", "FatherImg", "FatherLight", "BgMan", "to_father", 3002, 1, 193}};
 const ParentPlace& PlaceOf(GenderType gender) { return places[int(gender)]; }
 
 } // namespace
@@ -68,6 +72,8 @@ int& FamilyChoiceUI::DrawnId() const {
     return curGender == GenderType::Woman ? game->MotherId : game->FatherId;
 }
 
+void FamilyChoiceUI::Play(const char* clip, int layer) { gameObject->GetComponent<Animator>()->Play(clip, layer); }
+
 // The wheel
 
 void FamilyChoiceUI::OnDrawVideoPlayed(bool isWatched) {
@@ -91,6 +97,7 @@ void FamilyChoiceUI::StartDraw() {
 void FamilyChoiceUI::SetWheelButtonsEnabled(bool isEnabled) {
     Get<Button>("BtnNext")->SetEnabled(isEnabled);
     Get<Button>("BtnReStart")->SetEnabled(isEnabled);
+    Get<Animator>("BtnParent")->Play(isEnabled ? "drawn" : "turning");
 }
 
 // Who comes is settled before the wheel moves.
@@ -107,12 +114,29 @@ void FamilyChoiceUI::SpinTurntable() {
         {180, 0.3f}, {360, 0.2f}, {360, 0.2f}, {360, 0.2f}, {360, 0.2f}, {180, 0.2f}, {wheel.StopAngle(drawn), 0.5f}};
     const auto turntable = Get("Turntable");
     turntable->SetLocalEuler({});
-    if (const auto animator = gameObject->GetComponent<Animator>()) animator->Play("spin", 1);
+    OnWheelTurned();
+    if (winner) winner->SetActive(true);
+    Play("spin", 1);
     spinSequence = Sequence();
+    spinSequence.OnUpdate([this] { OnWheelTurned(); });
     for (auto& [degrees, seconds] : turns) {
         spinSequence.Append(Tweens::Rotate(turntable, {0, 0, degrees}, seconds, Turn::Relative).SetEase(Ease::Linear));
     }
     spinSequence.Call([this] { OnSpinComplete(); });
+}
+
+// Nobody hangs upside down, and each border between two faces flicks the pointer.
+void FamilyChoiceUI::OnWheelTurned() {
+    const float angle = Get("Turntable")->LocalEuler().z;
+    const auto faces = Get(PlaceOf(curGender).onWheel);
+    for (int i = 1; i < faces->ChildCount(); ++i) faces->Child(i)->SetLocalEuler({0, 0, -angle});
+    const int border = int(angle / 60);
+    if (std::exchange(lastBorder, border) == border) return;
+    Play("flick", 2);
+    if (const double now = Time::Now(); now - lastTick > 0.06) {
+        lastTick = now;
+        UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::TICK});
+    }
 }
 
 void FamilyChoiceUI::OnSpinComplete() {
@@ -125,6 +149,14 @@ void FamilyChoiceUI::OnSpinComplete() {
 void FamilyChoiceUI::ShowDrawnParent(GenderType gender) {
     const auto& place = PlaceOf(gender);
     Get(place.bed)->SetActive(true);
+    winner = Get(place.onWheel)->ChildAt("Head" + std::to_string(gender == GenderType::Woman ? GameControl::I()->MotherId
+                                                                                             : GameControl::I()->FatherId));
+    if (winner) {
+        Get("Winner")->ChildAt("Head/Picture")->GetComponent<Image>()->sprite =
+            winner->ChildAt("Picture")->GetComponent<Image>()->sprite;
+        winner->SetActive(false);
+        Play(place.flight, 3);
+    }
     const auto light = Get<SpriteRenderer>(place.light);
     lightSequence.Kill();
     light->color.a = 1;
@@ -159,7 +191,7 @@ Routine FamilyChoiceUI::BabyRevealRoutine() {
         std::to_string(ParentRandomSystemManager::Instance().GetBabyIdByParentId(game->MotherId, game->FatherId));
     LoadFigure("Character_c00" + baby, Get("ChildRoot"), {}, 22, [](Ref<SceneObject>) {});
     Picture::Show(Get("BabyImg"), "Family/baby_" + baby + ".png");
-    if (const auto animator = gameObject->GetComponent<Animator>()) animator->Play("leave", 1);
+    Play("leave", 1);
     for (auto* part : {"Turntable", "Pointer"}) Tweens::Scale(Get(part), 0, 1);
     for (auto& place : places) {
         Tweens::MoveLocalX(Get(place.bed), place.besideBaby, 1);

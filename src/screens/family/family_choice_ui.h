@@ -19,6 +19,7 @@ private:
     void OnRestartVideoPlayed(bool isWatched);
     void StartDraw();
     void SpinTurntable();
+    void OnWheelTurned();
     void OnSpinComplete();
     void ShowDrawnParent(GenderType gender);
     void OnNextClick();
@@ -29,10 +30,14 @@ private:
     int& DrawnId() const; // of the mother or the father, whose turn it is
     Routine BabyRevealRoutine();
     void PopInButton(Ref<SceneObject> button);
+    void Play(const char* clip, int layer); // of the screen's own
 
     GenderType curGender = GenderType::Woman;
     Sequence spinSequence, lightSequence;
     RoutineHandle revealRoutine;
+    Ref<SceneObject> winner; // whose place on the wheel is empty
+    int lastBorder = 0;
+    double lastTick = 0;
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -189,7 +189,8 @@ Routine FamilyChoiceUI::BabyRevealRoutine() {
     const auto game = GameControl::I();
     const std::string baby =
         std::to_string(ParentRandomSystemManager::Instance().GetBabyIdByParentId(game->MotherId, game->FatherId));
-    LoadFigure("Character_c00" + baby, Get("ChildRoot"), {}, 22, [](Ref<SceneObject>) {});
+    LoadFigure("Character_c00" + baby, Get("ChildRoot"), {}, 22,
+               [self = Ptr<FamilyChoiceUI>(this)](Ref<SceneObject> loaded) { self->figure = loaded; });
     Picture::Show(Get("BabyImg"), "Family/baby_" + baby + ".png");
     Play("leave", 1);
     for (auto* part : {"Turntable", "Pointer"}) Tweens::Scale(Get(part), 0, 1);
@@ -221,6 +222,8 @@ Routine FamilyChoiceUI::BabyRevealRoutine() {
     child->SetLocalScale({});
     child->SetActive(true);
     Sequence().Append(Tweens::Scale(child, 1.1f, 0.4f)).Append(Tweens::Scale(child, 1, 0.1f));
+    if (figure) figure->GetComponent<Animator>()->Play("cheer");
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
     co_await Seconds(1);
 
     Get("TipBg")->SetActive(true);

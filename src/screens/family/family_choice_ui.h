@@ -36,6 +36,7 @@ private:
     Sequence spinSequence, lightSequence;
     RoutineHandle revealRoutine;
     Ref<SceneObject> winner; // whose place on the wheel is empty
+    Ref<SceneObject> figure; // the child
     int lastBorder = 0;
     double lastTick = 0;
 };

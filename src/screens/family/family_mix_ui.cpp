@@ -155,15 +155,17 @@ Routine FamilyMixUI::MixPartRoutine(bool isVideo) {
     UIExtension::SetSprite(Get<Image>("SuccessClothImg"), ChildPicture(NextMix()->ID), UIAtlasName::UIAtlas_Family,
                            true);
     takesParts = true;
+    MoveChild("look");
     ThrowIn(GenderType::Woman);
     ThrowIn(GenderType::Man);
     co_await EndOfFrame();
     co_await Seconds(2);
     TakeOutParts();
     co_await PlayMachine("close");
+    MoveChild("bounce");
     co_await PlayMachine("work");
+    HandOver();
     co_await PlayMachine("open");
-    FlyToCell();
     co_await Seconds(0.6);
     FinishMix(isVideo);
 }
@@ -230,15 +232,34 @@ void FamilyMixUI::TakeOutParts() {
     }
 }
 
-void FamilyMixUI::FlyToCell() {
+// The new piece leaps out of the drum into the child's hands, is held up, and goes to its cell.
+void FamilyMixUI::HandOver() {
     const auto cloth = Get("SuccessClothImg");
-    cloth->SetActive(true);
     const auto cell = clothItems[size_t(GameControl::I()->MixNum)]->gameObject;
-    const Vec3 from = cloth->Position(), to = cell->Position();
-    Tweens::Path(cloth, {(to - from) * 0.5f, to}, 0.6f, true).OnComplete([cloth, home = Get("SuccessImgStartPos")] {
-        cloth->SetActive(false);
-        cloth->SetPosition(home->Position());
-    });
+    const Vec3 from = Get("SuccessImgStartPos")->Position(), hands = Get("HandsPos")->Position();
+    cloth->SetPosition(from);
+    cloth->SetLocalScale({0.3f, 0.3f, 1});
+    Sequence()
+        .Interval(0.12f)
+        .Call([cloth] { cloth->SetActive(true); })
+        .Append(Tweens::Path(cloth, {Get("LeapPos")->Position(), hands}, 0.33f, true))
+        .Join(Tweens::Scale(cloth, 1.25f, 0.33f))
+        .Call([self = Ptr<FamilyMixUI>(this)] {
+            self->MoveChild("cheer");
+            UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+        })
+        .Append(Tweens::Scale(cloth, 1.45f, 0.1f))
+        .Append(Tweens::Scale(cloth, 1.3f, 0.1f))
+        .Interval(0.18f)
+        .Append(Tweens::Move(cloth, cell->Position(), 0.27f).SetEase(Ease::InOutQuad))
+        .Join(Tweens::Scale(cloth, 0.72f, 0.27f))
+        .Call([cloth] { cloth->SetActive(false); });
+}
+
+void FamilyMixUI::MoveChild(const std::string& clip) {
+    if (!characterModelTrans) return;
+    const bool hasFreeArms = characterModelTrans->ChildAt("cloth_fullbody/undies")->IsActive();
+    characterModelTrans->GetComponent<Animator>()->Play(clip == "cheer" && !hasFreeArms ? "hop" : clip);
 }
 
 void FamilyMixUI::FinishMix(bool isVideo) {

@@ -28,7 +28,8 @@ private:
     Routine PlayMachine(std::string animation);
     void ThrowIn(GenderType parent);
     void TakeOutParts();
-    void FlyToCell();
+    void HandOver();
+    void MoveChild(const std::string& clip); // of "child.anim"
     void FinishMix(bool isVideo);
     void SetMixButtonsEnabled(bool isEnabled);
 

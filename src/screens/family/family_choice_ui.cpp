@@ -27,10 +27,11 @@ struct ParentPlace {
     int restartVideo;
     float lightTime, besideBaby; // where the bed goes when the baby comes
 };
-constexpr ParentPlace places[] = {
-    {"MotherBed", "MotherImg", "MotherLight", "BgWomen", "to_mother", 3001, 1.2f, -151},
-    {"FatherBed", "FatherImg", "FatherLight", "BgMan", "to_father", 3002, 1, 193}};
+constexpr ParentPlace places[] = {{"MotherBed", "MotherImg", "MotherLight", "BgWomen", "to_mother", 3001, 1.2f, -151},
+                                  {"FatherBed", "FatherImg", "FatherLight", "BgMan", "to_father", 3002, 1, 193}};
 const ParentPlace& PlaceOf(GenderType gender) { return places[int(gender)]; }
+
+void PlaySound(int id) { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {id}); }
 
 } // namespace
 
@@ -67,9 +68,9 @@ void FamilyChoiceUI::CloseBefore() {
     revealRoutine.Stop();
 }
 
-int& FamilyChoiceUI::DrawnId() const {
+int& FamilyChoiceUI::DrawnId(GenderType gender) const {
     const auto game = GameControl::I();
-    return curGender == GenderType::Woman ? game->MotherId : game->FatherId;
+    return gender == GenderType::Woman ? game->MotherId : game->FatherId;
 }
 
 void FamilyChoiceUI::Play(const char* clip, int layer) { gameObject->GetComponent<Animator>()->Play(clip, layer); }
@@ -105,7 +106,7 @@ void FamilyChoiceUI::SpinTurntable() {
     SetWheelButtonsEnabled(false);
     const ParentWheel wheel(curGender, GameControl::I()->MotherId);
     const auto* drawn = wheel.Draw();
-    if (drawn) DrawnId() = drawn->ID;
+    if (drawn) DrawnId(curGender) = drawn->ID;
 
     struct Turns {
         float degrees, seconds;
@@ -135,28 +136,21 @@ void FamilyChoiceUI::OnWheelTurned() {
     Play("flick", 2);
     if (const double now = Time::Now(); now - lastTick > 0.06) {
         lastTick = now;
-        UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::TICK});
+        PlaySound(AudioParams::TICK);
     }
 }
 
 void FamilyChoiceUI::OnSpinComplete() {
     SetWheelButtonsEnabled(true);
     Get(PlaceOf(curGender).picture)->SetActive(false);
-    Picture::Show(Get(PlaceOf(curGender).picture), "Family/" + std::to_string(DrawnId()) + ".png",
+    Picture::Show(Get(PlaceOf(curGender).picture), "Family/" + std::to_string(DrawnId(curGender)) + ".png",
                   [self = Ptr<FamilyChoiceUI>(this), gender = curGender] { self->ShowDrawnParent(gender); });
 }
 
 void FamilyChoiceUI::ShowDrawnParent(GenderType gender) {
     const auto& place = PlaceOf(gender);
     Get(place.bed)->SetActive(true);
-    winner = Get(place.onWheel)->ChildAt("Head" + std::to_string(gender == GenderType::Woman ? GameControl::I()->MotherId
-                                                                                             : GameControl::I()->FatherId));
-    if (winner) {
-        Get("Winner")->ChildAt("Head/Picture")->GetComponent<Image>()->sprite =
-            winner->ChildAt("Picture")->GetComponent<Image>()->sprite;
-        winner->SetActive(false);
-        Play(place.flight, 3);
-    }
+    FlyFromWheel(gender);
     const auto light = Get<SpriteRenderer>(place.light);
     lightSequence.Kill();
     light->color.a = 1;
@@ -167,6 +161,18 @@ void FamilyChoiceUI::ShowDrawnParent(GenderType gender) {
                         .Interval(place.lightTime - 0.5f)
                         .Append(Tweens::Alpha(light, 0, 1))
                         .Call([light] { light->sceneObject->SetActive(false); });
+}
+
+// The drawn face jumps out of its circle, which stays empty until the next turn, and into its card.
+void FamilyChoiceUI::FlyFromWheel(GenderType gender) {
+    const auto& place = PlaceOf(gender);
+    winner = Get(place.onWheel)->ChildAt("Head" + std::to_string(DrawnId(gender)));
+    if (!winner) return;
+    const auto picture = [](Ref<SceneObject> head) { return head->ChildAt("Picture")->GetComponent<Image>(); };
+    picture(Get("Winner")->ChildAt("Head"))->sprite = picture(winner)->sprite;
+    winner->SetActive(false);
+    Play(place.flight, 3);
+    PlaySound(AudioParams::CHANGE_CLOTHES);
 }
 
 void FamilyChoiceUI::OnNextClick() {
@@ -201,7 +207,9 @@ Routine FamilyChoiceUI::BabyRevealRoutine() {
     co_await Seconds(1);
 
     Get("HeartEffect")->SetActive(true);
-    co_await Seconds(2);
+    co_await Seconds(0.9);
+    PlaySound(AudioParams::FLOAT_DOWN);
+    co_await Seconds(1.1);
 
     const auto picture = Get("BabyImg");
     Get("HeartEffect")->SetActive(false);
@@ -212,7 +220,9 @@ Routine FamilyChoiceUI::BabyRevealRoutine() {
 
     const auto clock = Get("ClockEffect");
     clock->SetActive(true);
-    co_await Seconds(1.5);
+    co_await Seconds(1);
+    PlaySound(AudioParams::ALARM);
+    co_await Seconds(0.5);
 
     Sequence().Append(Tweens::Scale(clock, 110, 0.2f)).Append(Tweens::Scale(clock, 0, 0.5f));
     Tweens::Scale(picture, 0, 0.35f);
@@ -223,7 +233,7 @@ Routine FamilyChoiceUI::BabyRevealRoutine() {
     child->SetActive(true);
     Sequence().Append(Tweens::Scale(child, 1.1f, 0.4f)).Append(Tweens::Scale(child, 1, 0.1f));
     if (figure) figure->GetComponent<Animator>()->Play("cheer");
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
+    PlaySound(AudioParams::STEP_FINISH);
     co_await Seconds(1);
 
     Get("TipBg")->SetActive(true);

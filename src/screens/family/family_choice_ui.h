@@ -22,12 +22,13 @@ private:
     void OnWheelTurned();
     void OnSpinComplete();
     void ShowDrawnParent(GenderType gender);
+    void FlyFromWheel(GenderType gender);
     void OnNextClick();
     void OnGoMakeClick();
     void OnCloseClick();
 
     void SetWheelButtonsEnabled(bool isEnabled);
-    int& DrawnId() const; // of the mother or the father, whose turn it is
+    int& DrawnId(GenderType gender) const;
     Routine BabyRevealRoutine();
     void PopInButton(Ref<SceneObject> button);
     void Play(const char* clip, int layer); // of the screen's own

@@ -399,9 +399,12 @@ void StandIn::ActOnShop() {
         store.Save();
     };
     effects["getFailedOrdersByPlatStatic"] = [this](auto&, auto&) {
-        const int64_t latest = Time::UtcMilliseconds() - JustPaid;
+        // Whichever way the clock was put since
+        const auto isJustPaid = [now = Time::UtcMilliseconds()](auto& order) {
+            return std::abs(now - order.time) < JustPaid;
+        };
         Send("getFailedOrdersByPlatCallback",
-             Orders([=](auto& order) { return !order.isDelivered && order.time <= latest; }));
+             Orders([=](auto& order) { return !order.isDelivered && !isJustPaid(order); }));
     };
     effects["startRestoreStatic"] = [this](auto&, auto&) {
         Send("startRestoreStaticCallback", Orders([](auto& order) { return order.isDelivered; }));

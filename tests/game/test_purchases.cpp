@@ -73,6 +73,7 @@ protected:
     static inline const nlohmann::json Selling = {{"startNewOrderCallback", nlohmann::json::object()}};
     static inline const nlohmann::json LostSuccess = {{"platSucceedCallback", nullptr}};
     static inline const nlohmann::json NoWord = {{"startNewOrderCallback", nullptr}, {"platSucceedCallback", nullptr}};
+    static inline const nlohmann::json KnowsNoOrders = {{"hasUnFinishOrderStatic", false}};
     static void Tell(const char* message, const std::string& text) {
         Host::Post(message, text);
         RunFrame(0.1);
@@ -100,6 +101,38 @@ TEST_F(Purchases, WhatWasPaidBeforeAKillIsDeliveredAndConfirmedOnce) {
     EXPECT_TRUE(Has(UnicornDress));
     EXPECT_EQ(Thanks(), 1);
     EXPECT_EQ(Confirmed(), 1);
+}
+
+TEST_F(Purchases, WhatIsPaidForAndOnItsWayIsNotPaidForAgain) {
+    const std::string order = "调用安卓newOrderInfoByGameStatic";
+    Begin(LostSuccess);
+    Buy(Unicorn);
+    RunFrame(0.1);
+    Begin(LostSuccess);
+    Buy(Unicorn);
+    Play(28); // nobody is asked whether to go on waiting
+    EXPECT_TRUE(Has(UnicornDress));
+    EXPECT_EQ(CountLogged(order), 1);
+
+    Begin(NoWord, {{"hasUnFinishOrderStatic", true}}); // and it never comes
+    Buy(Peacock);
+    EXPECT_EQ(CountLogged(order), 1);
+    Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away, as the player's "No" does
+    Buy(Peacock);
+    EXPECT_EQ(CountLogged(order), 2);
+}
+
+TEST_F(Purchases, AClockThatWasPutBackDelaysNoDelivery) {
+    Begin(LostSuccess);
+    Buy(Unicorn);
+    const auto file = Application::Get().persistentData / "host/store.json";
+    auto book = nlohmann::json::parse(*Files::Read(file));
+    auto& time = book["orders"][0]["time"];
+    time = time.get<int64_t>() + 3600'000;
+    Files::Write(file, book.dump());
+    Begin(LostSuccess);
+    Play(10);
+    EXPECT_TRUE(Has(UnicornDress));
 }
 
 TEST_F(Purchases, AnOrderThatCannotBeSavedStaysOpen) {
@@ -133,6 +166,11 @@ TEST_F(Purchases, WhatNobodyKnowsIsNeitherConfirmedNorToldAgainAndAgain) {
     EXPECT_EQ(CountLogged("调用安卓buySuccessCallBackFormUserStatic: orderId[X4]"), 3);
     EXPECT_EQ(Confirmed(), 6);
     EXPECT_FALSE(Has(UnicornDress));
+
+    Tell("getFixOrdersByPlatCallback",
+         R"([{"orderNo":"F1","prodId":"other.thing"},{"orderNo":"F2","prodId":"velmira2.unicorn"}])");
+    EXPECT_TRUE(Has(UnicornDress));
+    EXPECT_EQ(CountLogged("调用安卓fixOrderResultByPlatStatic"), 1);
 }
 
 TEST_F(Purchases, OneTouchBuysOneThingAndALostAnswerFreesTheNext) {
@@ -164,7 +202,7 @@ TEST_F(Purchases, AnOrderWithoutAnyWordEndsItsPurchase) {
 TEST_F(Purchases, ALateWordNeitherDeliversNorCancelsAnotherPurchase) {
     for (const std::string late : {"A", ""}) {
         Forget();
-        Begin(NoWord);
+        Begin(NoWord, KnowsNoOrders);
         Buy(Unicorn);
         Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away, as the player's "No" does
         Buy(Peacock);
@@ -180,7 +218,7 @@ TEST_F(Purchases, ALateWordNeitherDeliversNorCancelsAnotherPurchase) {
 
 // What was paid for one thing must never bring another: it would be confirmed, and lost.
 TEST_F(Purchases, AWordSaidTwiceOrAFailureOfAnOlderOrderBringsNothingWrong) {
-    Begin(NoWord);
+    Begin(NoWord, KnowsNoOrders);
     Buy(Unicorn);
     Tell("startNewOrderCallback", R"({"orderId":"A"})");
     Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away

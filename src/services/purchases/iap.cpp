@@ -41,7 +41,7 @@ void IIap::InitIap(bool useFrameworkLoading, bool) {
     MsgDispatcher::AddEventListener(GlobalEventType::MineGameExitLogic, exit);
     supportPay = IapManager::IsSupportPayStatic();
     this->useFrameworkLoading = useFrameworkLoading;
-    currentProductId = currentOrderId = "";
+    currentProductId = currentOrderId = awaitedProductId = "";
     announcementsDue = 0;
     announcedOrders.clear();
     isOverlayUp = waitingForResult = false;
@@ -112,16 +112,19 @@ const ProductData* IIap::FindProductByProductId(const std::string& productId) co
 // A purchase
 
 // One at a time: the overlay keeps every finger away, except one that came in the same frame.
-void IIap::StartBuyProduct(const std::string& productId, const std::string&, const std::string& ext, bool, bool) {
+void IIap::StartBuyProduct(const std::string& productId, const std::string& productType, const std::string& ext, bool,
+                           bool) {
     CLog::IAPLog("IAP:RequestBuyProduct：productID=[" + productId + "]");
     if (!CanWork() || isOverlayUp) return;
     CLog::IAPLog("IAP:StartBuyProduct:productID[" + productId + "]");
-    currentProductId = productId;
-    currentOrderId = ""; // a late word about the last order must not deliver this one
-    IapManager::HasUnFinishOrderStatic(productId);
+    currentProductId = currentOrderId = ""; // a late word about the last order must not deliver this one
+    const bool isPaid = IapManager::HasUnFinishOrderStatic(productId) && productType != IapDefine::Consumable;
     CLog::IAPLog("IAP:BugProduct:productID[" + productId + "]");
     if (productId.empty()) return;
     ShowWaiting();
+    // It comes with the orders that were paid before. Who has waited for it in vain may pay anew.
+    if (isPaid && std::exchange(awaitedProductId, productId) != productId) return;
+    currentProductId = productId;
     ++announcementsDue;
     IapManager::NewOrderInfoByGameStatic(productId, ext);
 }
@@ -227,7 +230,8 @@ bool IIap::IsKnown(const PlatformOrder& order) {
 
 // An order whose announcement got lost is known by its product.
 bool IIap::IsUnderWay(const PlatformOrder& order) const {
-    return currentOrderId.empty() ? order.productID == currentProductId : order.orderId == currentOrderId;
+    if (!currentOrderId.empty()) return order.orderId == currentOrderId;
+    return order.productID == (currentProductId.empty() ? awaitedProductId : currentProductId);
 }
 
 void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> orders) {

@@ -104,6 +104,7 @@ private:
     ProductTable table;
     bool supportPay = true, isReady = false, useFrameworkLoading = false;
     std::string currentProductId, currentOrderId; // of the purchase under way
+    std::string awaitedProductId;                 // was paid for before, and asked for again
     int announcementsDue = 0;                     // of its order, and of the orders before it
     bool isOverlayUp = false, waitingForResult = false;
     double waitStartTime = 0; // real time

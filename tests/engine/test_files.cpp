@@ -5,23 +5,34 @@
 #include "full_disk.h"
 
 #include <atomic>
+#include <climits>
+#include <fcntl.h>
 #include <fmt/ranges.h>
 #include <fstream>
 #include <gmock/gmock.h>
+#include <mutex>
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 namespace {
-std::atomic<bool> refusesToFlush = false;
-}
+std::atomic<bool> refusesToFlush = false, isAsked = false;
+std::mutex disk; // held: it takes its time
+std::atomic<int> unlinksUntilCut = INT_MAX;
+} // namespace
 
 // In place of the system's: a disk that doesn't take what it is given.
 extern "C" int fsync(int file) {
+    isAsked = true;
+    const std::lock_guard lock(disk);
     if (!refusesToFlush) return int(syscall(SYS_fsync, file));
     errno = EIO;
     return -1;
+}
+extern "C" int unlink(const char* file) {
+    return unlinksUntilCut-- > 0 ? int(syscall(SYS_unlinkat, AT_FDCWD, file, 0)) : 0;
 }
 
 namespace Engine {
@@ -133,6 +144,46 @@ TEST_F(FilesTest, APowerCutTakesTheLastWritesTogether) {
         EXPECT_EQ(Files::Read(record), c.record) << c.name;
         EXPECT_EQ(Names(), c.picture ? "1.png pictures record" : "pictures record") << c.name;
     }
+}
+
+TEST_F(FilesTest, APowerCutWhileAFlushCleansUpBringsBackNothingOlder) {
+    const auto record = folder / "record", other = folder / "other";
+    for (int unlinks = 0; unlinks < 8; ++unlinks) {
+        ASSERT_TRUE(Files::Write(other, "good") && Files::Write(record, "1") && Files::Flush());
+        {
+            const std::lock_guard isBusy(disk);
+            isAsked = false;
+            Files::Write(folder / "first", "");
+            while (!isAsked) std::this_thread::yield();
+            for (auto* version : {"2", "3"}) Files::Write(record, version); // the disk gets only the last
+            unlinksUntilCut = unlinks;
+        }
+        EXPECT_TRUE(Files::Flush());
+        refusesToFlush = true;
+        EXPECT_TRUE(Files::Write(other, "new"));
+        for (auto& entry : std::filesystem::directory_iterator(folder / "unflushed")) {
+            if (Files::Read(entry.path()) == "2") std::filesystem::resize_file(entry.path(), 0);
+        }
+        std::filesystem::resize_file(other, 1);
+        Files::BeginRun(folder);
+        refusesToFlush = false;
+        unlinksUntilCut = INT_MAX;
+        EXPECT_EQ(Files::Read(record), "3") << unlinks;
+        EXPECT_EQ(Files::Read(other), "good") << unlinks;
+    }
+}
+
+// The power went before the rename, so the file and what it held before are one.
+TEST_F(FilesTest, WhatGoesBackNeverLandsInAnotherFile) {
+    const auto file = folder / "file", other = folder / "other";
+    ASSERT_TRUE(Files::Write(file, "its own") && Files::Write(other, "good") && Files::Flush());
+    std::filesystem::create_hard_link(file, folder / "unflushed" / "00000000-1-0-file");
+    std::filesystem::create_hard_link(other, folder / "unflushed" / "00000001-1-0-other");
+    std::filesystem::remove(other);
+    std::ofstream(other) << "go";
+    Files::BeginRun(folder);
+    EXPECT_EQ(Files::Read(file), "its own");
+    EXPECT_EQ(Files::Read(other), "good");
 }
 
 TEST_F(FilesTest, TwoProgramsMayWriteTheSameFile) {

@@ -156,14 +156,20 @@ bool Disk::Flush() {
     const std::lock_guard oneAtATime(flushing);
     Batch batch;
     Open files;
+    fs::path mark;
     {
         const std::lock_guard lock(mutex);
+        if (replaced.empty()) return true;
         batch.swap(replaced);
         files = LastVersions(batch);
+        if (!unflushed.empty()) mark = unflushed / fmt::format("{:08}-{}.flushed", number, getpid());
     }
     if (FlushAll(std::move(files))) {
-        // The oldest first: the newest one tells what the file should hold.
+        // Their links are over all at once. Some of them alone would put back what fits to nothing else, or versions
+        // between two writes, which no disk has.
+        const Descriptor over{open(mark.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644)};
         for (auto& entry : batch) unlink(entry.before.c_str());
+        unlink(mark.c_str());
         return true;
     }
     const std::lock_guard lock(mutex);
@@ -201,21 +207,29 @@ bool Disk::FlushAll(Open files) {
 
 struct Before {
     fs::path path;
-    unsigned number = 0, checksum = 0;
+    unsigned number = 0, process = 0, checksum = 0;
 };
 
 // By file, the oldest first
 std::map<fs::path, std::vector<Before>> Befores(const fs::path& folder) {
     std::map<fs::path, std::vector<Before>> befores;
+    std::map<unsigned, unsigned> flushed; // by process, the last number that is over
     std::error_code error;
     for (auto& entry : fs::directory_iterator(folder / "unflushed", error)) {
         const std::string name = entry.path().filename();
         Before before{entry.path()};
         int path = 0;
-        if (std::sscanf(name.c_str(), "%u-%*u-%x-%n", &before.number, &before.checksum, &path) == 2 && path > 0)
+        std::sscanf(name.c_str(), "%u-%u-%x-%n", &before.number, &before.process, &before.checksum, &path);
+        if (path > 0)
             befores[folder / Unescaped(name.substr(size_t(path)))].push_back(before);
+        else if (name.ends_with(".flushed"))
+            flushed[before.process] = std::max(flushed[before.process], before.number);
     }
-    for (auto& [file, list] : befores) std::ranges::sort(list, {}, &Before::number);
+    for (auto& [file, list] : befores) {
+        std::erase_if(list, [&](auto& before) { return before.number <= flushed[before.process]; });
+        std::ranges::sort(list, {}, &Before::number);
+    }
+    std::erase_if(befores, [](auto& entry) { return entry.second.empty(); });
     return befores;
 }
 
@@ -234,6 +248,7 @@ void PutBack(const fs::path& file, const fs::path& before) {
         return;
     }
     const fs::path link = before.parent_path() / "back";
+    fs::remove(link, error); // another file's: renamed to a link of the same bytes, it stays
     fs::create_hard_link(before, link, error);
     fs::rename(link, file, error);
 }

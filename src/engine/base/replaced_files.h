@@ -1,8 +1,9 @@
 #pragma once
 // From the rename until the disk has the new bytes, a link keeps those that the file held before, or an empty file when
 // there was none: "unflushed/<number>-<process>-<checksum of the new bytes>-<path>" in the folder of the saved files.
-// After a power cut the next start compares, and when one file isn't what was written, all go back together, so that
-// none names what isn't there.
+// While links are taken away, "<number>-<process>.flushed" beside them says that those up to its number are over. After
+// a power cut the next start compares, and when one file isn't what was written, all go back together, so that none
+// names what isn't there.
 
 #include <filesystem>
 

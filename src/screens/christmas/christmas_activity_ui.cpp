@@ -5,12 +5,14 @@
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
+#include "game/base/game_event.h"
 #include "game/base/game_screens.h"
 #include "game/base/tip_control.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/play/photo_control.h"
+#include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
@@ -249,10 +251,12 @@ void ChristmasActivityUI::GoChristmasMakeup() {
     game->GotoMakeup(true);
 }
 
-// After a look was sent in there is no home below.
+// After a look was sent in there is no home below. One that is there shows who is current now: a gift may have led to
+// another guest.
 void ChristmasActivityUI::GoHome() {
-    if (GameFrameEntry::GetModule<UIModule>()->GetUI("LoadingUI")) return CloseSelf();
-    MainMenu::GoHome();
+    if (!GameFrameEntry::GetModule<UIModule>()->GetUI("LoadingUI")) return MainMenu::GoHome();
+    MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
+    CloseSelf();
 }
 
 } // namespace Velmira2::UI::MainMenu

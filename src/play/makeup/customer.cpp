@@ -187,7 +187,7 @@ Routine Customer::Live() {
 }
 
 // The clip knows no shadow. What she does meanwhile may have changed the lids.
-Task<void> Customer::Blink() {
+Routine Customer::Blink() {
     model->GetComponent<Animator>()->Play("blink", 1);
     co_await Seconds(0.05);
     if (!model || !MayBlink()) co_return;

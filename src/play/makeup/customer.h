@@ -60,7 +60,7 @@ private:
     Routine Live();
     void FollowWindow();
     bool MayBlink() const;
-    Task<void> Blink();
+    Routine Blink();
     void ShadeLids(bool areClosed);
     Routine EyeBlinkRoutine();
 

@@ -5,14 +5,15 @@
 namespace {
 
 TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
-    const std::vector<std::string> commands{"wait BtnStart",  "shot home.png",  "tap BtnStart", "wait BtnMakeup",
-                                            "step 30",        "shot modes.png", "tap BtnHome",  "wait BtnStart",
-                                            "gone BtnMakeup", "step 30",        "tree",         "shot back.png",
-                                            "events",         "logs",           "quit"};
+    // P halts test builds, and no other.
+    const std::vector<std::string> commands{"wait BtnStart",  "key P",          "shot home.png",  "tap BtnStart",
+                                            "wait BtnMakeup", "step 30",        "shot modes.png", "tap BtnHome",
+                                            "wait BtnStart",  "gone BtnMakeup", "step 30",        "tree",
+                                            "shot back.png",  "events",         "logs",           "quit"};
     auto first = Play(commands);
     const auto home = Read("home.png"), modes = Read("modes.png"), back = Read("back.png");
     EXPECT_NE(home, modes);
-    ExpectNoErrors(first[13]);
+    ExpectNoErrors(first[14]);
 
     auto second = Play(commands);
     for (size_t i = 0; i < std::min(first.size(), second.size()); ++i) {

@@ -1,6 +1,6 @@
 #pragma once
-// Keys for those who work on the game: P halts everything that runs on scaled time, and lets it go on; Q, W and E each
-// end an engine timer.
+// Keys of test builds: P halts everything that runs on scaled time, and lets it go on; Q, W and E each end an engine
+// timer.
 
 #include "engine/base/log.h"
 #include "engine/base/time.h"
@@ -8,6 +8,7 @@
 #include "engine/widgets/input.h"
 #include "kernel/modules/control_base.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "kernel/saving/global_data.h"
 #include "kernel/time/time_module.h"
 #include "kernel/tools/clog.h"
 
@@ -24,7 +25,7 @@ public:
         Engine::Log::Info("开始计时器");
     }
     void Updata(float, float) override {
-        if (Gui::IsTyping()) return;
+        if (GameFrame::GlobalData::IsReleaseVersion() || Gui::IsTyping()) return;
         if (Input::WentKeyDown(int(KeyCode::P))) Time::SetScale(Time::Scale() == 0 ? 1 : 0);
         const std::pair<KeyCode, int> timers[] = {
             {KeyCode::Q, testTimerIdQ}, {KeyCode::W, testTimerIdW}, {KeyCode::E, testTimerIdE}};

@@ -58,6 +58,17 @@ TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
         << "five nails, and how the second looked before she opened it again";
 }
 
+TEST_F(Flow, ABannerLeavesEveryNailButtonInReach) {
+    fs::create_directories(folder / "player");
+    std::ofstream(folder / "player/host.json") << R"({"answers": {"getBannerSizeScale": 0.12}})";
+    Play(Then(ToTheHand, {"tap PnlFinger2",  "wait RawImageNail",   "step 150",           "tap BtnPiantPointSmall",
+                          "tap BtnNext",     "gone ManicureDrawUI", "step 150",           "gone ManicureCopyTipsUI",
+                          "tap BtnBBQ",      "wait BtnRestoreNail", "tap BtnRestoreNail", "tap BtnBBQ",
+                          "wait BtnFinish",  "tap BtnFinish",       "wait BtnNext",       "tap BtnNext",
+                          "wait BtnCapture", "tap BtnCapture",      "wait LikesNums",     "quit"}),
+         "--data player");
+}
+
 // The other hand's finger rests on a nail while the screen changes, and lifts where nobody hears it.
 TEST_F(Flow, ANailStillOpensAfterTwoHandsWereOnIt) {
     const std::vector<std::string> back{"step 150", "tap BtnNext", "gone ManicureDrawUI", "step 150",

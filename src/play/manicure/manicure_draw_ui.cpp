@@ -111,8 +111,9 @@ void ManicureDrawUI::RaiseAboveBanner() {
     const float scale = VexSDK::AdsManager::GetBannerSizeScale(1);
     if (scale <= 0) return;
     const Vec3 up{0, scale * gameObject->GetRect().height + 40, 0};
-    for (auto* outlet : {"BtnEraser", "BtnNext", "PaintColorScroll", "PaintGoodsScroll", "PaintStepScroll", "ImgFinger",
-                         "NailLightAndShadowMask", "PnlSticker", MoveArea})
+    for (auto* outlet :
+         {"BtnEraser", "BtnNext", "PaintColorScroll", "PaintGoodsScroll", "PaintStepScroll", "ImgFinger",
+          "NailLightAndShadowMask", "PnlSticker", MoveArea, "ImgTipRect", "PnlPiantSize", "PnlStickersCtrl"})
         Get(outlet)->SetLocalPosition(Get(outlet)->LocalPosition() + up);
 }
 

@@ -80,7 +80,8 @@ void ManicureMainUI::RaiseAboveBanner() {
     const float scale = VexSDK::AdsManager::GetBannerSizeScale(1);
     if (scale <= 0) return;
     const Vec3 up{0, scale * gameObject->GetRect().height + 40, 0};
-    for (auto* outlet : {"BtnBBQ", "BtnNext", "ManicureRingScroll", "BtnCapture", "BtnCopyAll"})
+    for (auto* outlet :
+         {"BtnBBQ", "BtnNext", "ManicureRingScroll", "BtnCapture", "BtnCopyAll", "BtnRestoreNail", "BtnFinish"})
         Get(outlet)->SetLocalPosition(Get(outlet)->LocalPosition() + up);
 }
 

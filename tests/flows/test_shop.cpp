@@ -40,6 +40,12 @@ TEST_F(Flow, InTheShopOnlyAYesOfItsOwnBuys) {
     EXPECT_EQ(answers.back()["text"], "Yours");
 }
 
+// Its cross lies on home's bag.
+TEST_F(Flow, ADoubleTapOnTheCrossLeavesTheShop) {
+    Play({"wait BtnShop", "tap BtnShop", "wait BtnPurpleBuy", "step 60", "tap 244,414", "step 12", "tap 244,414",
+          "step 60", "gone ShopUI", "quit"});
+}
+
 TEST_F(Flow, AVideoCountsWhateverIsPressedBeforeItStarts) {
     const std::vector<std::string> commands = {
         "wait BtnShop",  "step 30",      "tap BtnShop", "wait BtnPurpleVideo", "step 30", "tap BtnPurpleVideo",

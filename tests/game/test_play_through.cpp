@@ -231,6 +231,21 @@ TEST_F(PlayThrough, AnInterruptedMakeupGoesOnWithTheFirstStepThatIsntKept) {
     EXPECT_THAT(FinishedSteps(), testing::SizeIs(9));
 }
 
+TEST_F(PlayThrough, WhoWentBackIntoAFinishedStepBeginsItAnewNextTime) {
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    PlayBigStep();
+    while (!screen->isSaveShown) PlaySmallStep();
+    EXPECT_THAT(FinishedSteps(), testing::SizeIs(2));
+    game->BackOffSmallStep();
+
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    EXPECT_THAT(Starts(), ElementsAre("StartHaircut"));
+}
+
 TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
     game->GotoMakeup(false);
     GoThroughTransition();

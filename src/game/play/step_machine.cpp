@@ -172,6 +172,7 @@ void GameControl::BackOffSmallStep() {
     mainUI->SetScratchAreaVisible(false);
     mainUI->HideTouchComponentList();
     TakeOffChosen(CurStep());
+    makeupModel->ReopenMakeupBigProcess(ModelIndex, BigStep->bigProcess);
     TakeSmallStep(BigStep->BackOffSmallStep());
     TakeOffChosen(CurStep());
     StartCurrentStep();

@@ -113,6 +113,14 @@ void MakeupModel::FinishMakeupBigProcess(int modelIndex, const BigStepStruct& bi
     OnSave();
 }
 
+void MakeupModel::ReopenMakeupBigProcess(int modelIndex, int bigProcess) {
+    auto* progress = Find(modelIndex);
+    if (!progress || !progress->presentMakeup || !progress->presentMakeup->finishStepList) return;
+    if (bigProcess == BigStepStruct::FullBodyClothes) return; // she keeps wearing them
+    const auto isIt = [=](auto& step) { return step.bigProcess == bigProcess; };
+    if (std::erase_if(*progress->presentMakeup->finishStepList, isIt) > 0) OnSave();
+}
+
 void MakeupModel::FinishMakeup(int modelIndex, CharacterMakeupProgress kind) {
     auto& progress = FindOrAdd(modelIndex);
     if (const auto marks = marksOf.find(kind); marks != marksOf.end()) progress.*marks->second.isComplete = true;

@@ -111,6 +111,7 @@ public:
     int GetMakeupModelIndexByLv(int characterId) const; // 0 when there is none
     void FinishMakeupSmallStep();
     void FinishMakeupBigProcess(int modelIndex, const BigStepStruct& bigStep, const Ptr<MaterialList>& materials);
+    void ReopenMakeupBigProcess(int modelIndex, int bigProcess); // for who goes back into it
     void FinishMakeup(int modelIndex, CharacterMakeupProgress kind);
 
     // What stands for a character. The progress is null when there is none, and may be gone after the next call that

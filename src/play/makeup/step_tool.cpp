@@ -240,6 +240,7 @@ void StepTool::ListenToTouches(bool isListening) {
 }
 
 void StepTool::PlayTouchBegin(float x, float y) {
+    if (screen.lists.IsNewViewShown()) screen.lists.SetMakeupNewScrollViewVisible(false); // she goes on with her
     isHeld = false;
     missedFor = 0;
     screen.controls.PointAtNext();

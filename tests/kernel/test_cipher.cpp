@@ -3,6 +3,8 @@
 #include "kernel/saving/xxtea.h"
 #include "kernel_test.h"
 
+#include <openssl/evp.h>
+
 namespace GameFrame {
 namespace {
 
@@ -23,6 +25,12 @@ TEST_F(Cipher, WritesTheBytesThatStoredFilesHold) {
     std::vector<uint32_t> words(2);
     EXPECT_EQ(Hex(XXTEAHelper::ToByteArray(XXTEAHelper::Encrypt(words, {}), false)), "ab043705808c5d57");
     EXPECT_EQ(MD5Utils::MD5("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
+}
+
+TEST_F(Cipher, HasMD5WhereTheSystemForbidsIt) {
+    EVP_set_default_properties(nullptr, "fips=yes");
+    EXPECT_EQ(MD5Utils::MD5("message digest"), "f96b697d7cb7938d525a2f31aaf161d0");
+    EVP_set_default_properties(nullptr, "");
 }
 
 TEST_F(Cipher, RefusesDamagedData) {

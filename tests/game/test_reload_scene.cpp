@@ -42,5 +42,11 @@ TEST_F(ReloadScene, WaitsForTheHostToNameAGameOnlyOnce) {
     EXPECT_FALSE(GameFrameEntry::HaveModule<ResourcesModule>());
 }
 
+TEST_F(ReloadScene, AGameThatWasRunningHandsOverAtOnce) {
+    GameFrameEntry::IsStarted = true;
+    Enter();
+    EXPECT_EQ(host->Take("showUnionGame").size(), 1u);
+}
+
 } // namespace
 } // namespace GameFrame

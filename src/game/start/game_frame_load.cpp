@@ -34,7 +34,7 @@ void GameFrameLoad::OnStart() {
         GoToMenu();
     else if (GlobalData::MineAppName != NoGame)
         StartModuleInitialisation();
-    else if (!std::exchange(firstEntry, false))
+    else if (!std::exchange(firstEntry, false) || GameFrameEntry::IsStarted)
         SDKToolManager::ShowUnionGameStatic(GlobalData::EngineType, GlobalData::GameName);
 }
 

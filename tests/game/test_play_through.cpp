@@ -339,6 +339,8 @@ TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
         game->SetChristmasScore(1, 1, unlockType, isActivity);
         EXPECT_EQ(score(), expected);
     }
+    game->UploadChristmasMakeup(); // a look whose photo couldn't be kept
+    EXPECT_EQ(game->activityModel->ChristmasScore(), 0);
 }
 
 } // namespace

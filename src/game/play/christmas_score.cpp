@@ -38,6 +38,7 @@ void GameControl::SetChristmasScore(int bigStepProgress, int smallStepProgress, 
 }
 
 void GameControl::UploadChristmasMakeup() {
+    if (NowMakeupPhotoName.empty()) return; // it couldn't be kept
     GameFrame::DataManagerPool::Instance().GetModel<PhotosModel>()->SetPhotoIsChristmas(NowMakeupPhotoName);
     const int before = activityModel->ChristmasScore();
     activityModel->AddAllScore(ChristmasScoreDatas);

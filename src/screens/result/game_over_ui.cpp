@@ -58,9 +58,10 @@ Routine GameOverUI::GameOverReportRoutine() {
 // The Christmas activity
 
 void GameOverUI::SetupChristmasOffer() {
-    const bool isOpen = GameControl::I()->IsOpenCristmasActivity();
+    const auto game = GameControl::I();
+    const bool isOpen = game->IsOpenCristmasActivity() && !game->NowMakeupPhotoName.empty();
     Get("BtnUpload")->SetActive(isOpen);
-    const auto activity = GameControl::I()->activityModel;
+    const auto activity = game->activityModel;
     if (!isOpen || activity->IsGameOverShowChristmasTips() || !GameScreens::Exists("ChristmasOverTipUI")) return;
     Get("ImgPop")->SetActive(true);
     Run([this] { return ChristmasOverTipRoutine(); });

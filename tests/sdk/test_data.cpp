@@ -14,9 +14,11 @@ using namespace GameFrame;
 using testing::ElementsAre;
 
 TEST_F(SdkTest, AnswersReadAsTexts) {
-    const Answer answer = Util::DataParse(R"({"code":1,"name":"a","isOpen":true,"none":null,"size":"5000000000"})");
+    const Answer answer =
+        Util::DataParse(R"({"code":1,"name":"a","isOpen":true,"none":null,"size":"5000000000","result":0.0})");
     EXPECT_EQ(answer.Int("code"), 1);
     EXPECT_EQ(answer["isOpen"], "True");
+    EXPECT_EQ(answer["result"], "0");
     EXPECT_EQ(answer["none"] + answer["missing"], "");
     EXPECT_EQ(answer.Int("name", 2), 2);
     EXPECT_EQ(answer.Long("size"), 5000000000);

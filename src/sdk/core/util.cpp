@@ -30,6 +30,7 @@ std::string TextOf(const Tree& value) {
     if (value.is_null()) return "";
     if (value.is_string()) return value.get<std::string>();
     if (value.is_boolean()) return GameFrame::TextForm(value.get<bool>());
+    if (value.is_number_float()) return GameFrame::TextForm(value.get<double>()); // 1.0 reads 1
     return value.dump();
 }
 

@@ -1,5 +1,6 @@
 #include "play/manicure/manicure_ring_control.h"
 
+#include "engine/base/random.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/layers.h"
 #include "engine/widgets/collider.h"
@@ -27,6 +28,9 @@ void ManicureRingControl::OnPointerDown(PointerEvent& event) {
     sceneObject->SetParent(binding->Parent(), true);
     Tweens::KillAll(sceneObject);
     Tweens::Rotate(sceneObject, binding->LocalEuler(), 0.1f).SetEase(Ease::Linear);
+    // A hop aside: she has it.
+    const Vec3 aside{float(Random::Range(-15, 15)), float(Random::Range(-15, 15)), 0};
+    Tweens::MoveLocal(sceneObject, binding->LocalPosition() + aside, 0.1f).SetEase(Ease::Linear);
     SELECT_MANICURE_RING.Send(Ref<ManicureRingControl>(this));
 }
 
@@ -35,6 +39,7 @@ void ManicureRingControl::OnDrag(PointerEvent& event) {
 }
 
 void ManicureRingControl::Follow(Vec2 screen) {
+    Tweens::KillAll(sceneObject);
     const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject->Parent(), screen);
     sceneObject->SetLocalPosition({place.x, place.y, 0});
     const auto over = Pick(*PointerCamera(*sceneObject), screen, Layers::Named("ManicureRingRect"));
@@ -53,6 +58,7 @@ void ManicureRingControl::OnPointerUp(PointerEvent& event) {
 void ManicureRingControl::LetGo() {
     finger.reset();
     previewRing->SetActive(false);
+    Tweens::KillAll(sceneObject);
     if (binding) {
         sceneObject->SetParent(binding, true);
         Tweens::MoveLocal(sceneObject, {}, 0.1f).SetEase(Ease::Linear);

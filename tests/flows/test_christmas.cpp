@@ -21,7 +21,7 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                        "step 10",
                                        "tap Card/PhotoImg",
                                        "step 30",
-                                       "tap CloseBigPhotoBtn",
+                                       "tap 135,240", // anywhere
                                        "tap BtnHome",
                                        // the tree again, from home, and on to a make-up
                                        "wait BtnStart",

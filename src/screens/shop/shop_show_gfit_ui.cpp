@@ -40,7 +40,7 @@ void ShopShowGfitUI::FillGifts() {
 
 void ShopShowGfitUI::OpenLater() {
     BaseUI::OpenLater();
-    Tweens::ColorTo(Get<Image>("ImgMask"), {0, 0, 0, 0.6f}, 0.5f);
+    Tweens::Alpha(Get<Image>("ImgMask"), 0.6f, 0.5f);
     UIExtension::AddClick(Get<Button>("BtnClose"), [this] { CloseSelf(); });
 }
 

@@ -108,13 +108,14 @@ std::vector<InformationSection> TimeInformationWindow::Sections() const {
 // Quality
 
 bool QualityInformationWindow::DrawControls() {
+    DrawLabelRow("Current Quality Level", Unavailable);
     Toggle("Apply expensive changes on quality level change.", applyExpensiveChanges);
     return false;
 }
 
 std::vector<InformationSection> QualityInformationWindow::Sections() const {
     const std::string no = "False";
-    return {{"Quality Level", {{"Current Quality Level", Unavailable}}},
+    return {{"Quality Level", {}},
             {"Rendering Information",
              {{"Active Color Space", "Gamma"},
               {"Desired Color Space", "Gamma"},

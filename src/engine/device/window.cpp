@@ -223,6 +223,7 @@ int KeyOf(SDL_Keycode key) {
         {SDLK_BACKSPACE, KeyCode::Backspace}, {SDLK_DELETE, KeyCode::Delete}, {SDLK_LEFT, KeyCode::Left},
         {SDLK_RIGHT, KeyCode::Right},         {SDLK_UP, KeyCode::Up},         {SDLK_DOWN, KeyCode::Down},
         {SDLK_HOME, KeyCode::Home},           {SDLK_END, KeyCode::End},       {SDLK_F12, KeyCode::F12},
+        {SDLK_LCTRL, KeyCode::Control},       {SDLK_RCTRL, KeyCode::Control},
     };
     if (key >= SDLK_a && key <= SDLK_z) return key - SDLK_a + 'A';
     const auto found = named.find(key);

@@ -43,6 +43,9 @@ constexpr std::pair<ImGuiKey_, KeyCode> Keys[] = {
     {ImGuiKey_Enter, KeyCode::Enter},
     {ImGuiKey_Escape, KeyCode::Back},
     {ImGuiKey_A, KeyCode::A},
+    {ImGuiKey_C, KeyCode::C},
+    {ImGuiKey_V, KeyCode::V},
+    {ImGuiKey_X, KeyCode::X},
     {ImGuiKey_Z, KeyCode::Z},
 };
 
@@ -70,6 +73,7 @@ void TakeInput(ImGuiIO& io) {
     io.MouseWheel = Input::ScrollDelta();
     io.AddInputCharactersUTF8(Input::TypedText().c_str());
     for (auto& [key, code] : Keys) io.KeysDown[int(code)] = Input::IsKeyDown(int(code));
+    io.KeyCtrl = Input::IsKeyDown(int(KeyCode::Control));
 }
 
 void Begin() {

@@ -32,11 +32,15 @@ enum class KeyCode {
     Home,
     End,
     F12,
+    Control,
     A = 65,
+    C = 67,
     E = 69,
     P = 80,
     Q = 81,
+    V = 86,
     W = 87,
+    X = 88,
     Z = 90
 };
 

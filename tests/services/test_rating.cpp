@@ -53,5 +53,24 @@ TEST_F(Rating, IsLeftAloneWhereItMakesNoSense) {
     EXPECT_TRUE(MayAsk());
 }
 
+TEST_F(Rating, ARewardFollowsTheFormOnce) {
+    struct Reward : Evaluate::IDriveEvaluateProcedure {
+        std::vector<std::string> said;
+        void OpenDirveEvaluateUI() override { said.push_back("open"); }
+        void SendReward() override { said.push_back("reward"); }
+        void CloseDirveEvaluateUI() override { said.push_back("close"); }
+    };
+    host->answers["getOrganicInstallStatic"] = 1;
+    host->answers["getOnlineConfigParams(pingjia2020)"] = std::string("3.5");
+    const auto reward = std::make_shared<Reward>();
+    auto& user = *AppUserManager::Instance;
+    user.SetDriveEvaluateProcedure(reward);
+    EXPECT_TRUE(MayAsk());
+    for (int taps = 0; taps < 2; ++taps) user.DriveEvaluateUserChoise(5);
+    for (int i = 0; i < 60; ++i) RunFrame(0.1);
+    EXPECT_THAT(reward->said, testing::ElementsAre("open", "close", "reward"));
+    EXPECT_FALSE(MayAsk());
+}
+
 } // namespace
 } // namespace VexSDK

@@ -114,6 +114,20 @@ TEST_F(Layouts, SizesGrowFromTheInside) {
     EXPECT_EQ(Place(*last).y, 210);
 }
 
+TEST_F(Layouts, WhatFitsIntoAListStandsInItsMiddle) {
+    const auto list = Box(nullptr, {400, 100}), row = Box(list, {0, 100}), cell = Box(row, {100, 100});
+    row->AddComponent<HorizontalGroup>()->align = 1;
+    const auto fitter = row->AddComponent<ContentFitter>();
+    fitter->horizontal = fitter->fillsParent = true;
+    RunFrame(0.1);
+    EXPECT_EQ(row->GetRect().width, 400);
+    EXPECT_EQ(Place(*cell).x, 150);
+    Box(row, {500, 100});
+    RunFrame(0.1);
+    EXPECT_EQ(row->GetRect().width, 600);
+    EXPECT_EQ(Place(*cell).x, 0);
+}
+
 TEST_F(Layouts, PictureKeepsItsAspect) {
     struct Case {
         AspectMode mode;

@@ -90,7 +90,7 @@ private:
 
 namespace {
 [[maybe_unused]] const bool isInFrame = (InPhase(Phase::Layout, [] { LayoutPass::Settle(Enabled(), false); }), true);
-}
+} // namespace
 
 void RebuildLayout(Ref<SceneObject> root) {
     std::vector<Ref<LayoutPart>> parts;
@@ -249,14 +249,19 @@ LayoutPart::Settings GridGroup::Matter() {
 
 void ContentFitter::Fit() {
     if (!horizontal && !vertical) return;
-    const Vec2 wanted = ContentSize(*sceneObject), now = sceneObject->GetRect().Size();
+    const Vec2 now = sceneObject->GetRect().Size();
+    Vec2 wanted = ContentSize(*sceneObject);
+    if (const auto parent = sceneObject->Parent(); fillsParent && parent) {
+        const Vec2 room = parent->GetRect().Size();
+        wanted = {std::max(wanted.x, room.x), std::max(wanted.y, room.y)};
+    }
     sceneObject->SetSize({horizontal ? wanted.x : now.x, vertical ? wanted.y : now.y});
 }
 
 LayoutPart::Settings ContentFitter::Matter() {
     if (!horizontal && !vertical) return {};
     const Vec2 wanted = ContentSize(*sceneObject);
-    return {float(horizontal), float(vertical), wanted.x, wanted.y};
+    return {float(horizontal), float(vertical), float(fillsParent), wanted.x, wanted.y};
 }
 
 void AspectFitter::Fit() {

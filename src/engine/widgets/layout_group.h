@@ -102,8 +102,9 @@ private:
 
 class ContentFitter : public LayoutPart {
 public:
-    SHARED_TYPE(ContentFitter, LayoutPart, horizontal, vertical)
+    SHARED_TYPE(ContentFitter, LayoutPart, horizontal, vertical, fillsParent)
     bool horizontal = false, vertical = false;
+    bool fillsParent = false; // never smaller than that: what fits into a list can stand in its middle
     void Fit() override;
 
 protected:

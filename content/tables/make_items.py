@@ -109,7 +109,7 @@ MANICURE_PICTURES = [
     ("nails", "baseshape", 6, "240,240", {}),
     ("nails", "ring", 6, "190,130", {}),
     ("nails", "mj_icon_xz", 5, "150,150", {}),
-    ("nails", "diy_icon", 12, "110,110", {}),
+    ("nails", "diy_icon", 12, "146,146", {}),
     ("nails", "meijia_icon", 6, "100,100", {}),
 ]
 FORM_HEIGHTS = [600, 652, 752, 840, 744]

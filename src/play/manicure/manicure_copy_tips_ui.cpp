@@ -43,10 +43,11 @@ void ManicureCopyTipsUI::PlayCopyDemo() {
                bare = Get<RawImage>("RawImgManicure4");
     const auto place = moving->sceneObject;
     constexpr Color Seen{1, 1, 1, 1}, Clear{1, 1, 1, 0};
+    // Side by side, and so right while their panel still grows
     demoSequence = Sequence()
-                       .Append(Tweens::Move(place, source->sceneObject->Position(), 1))
+                       .Append(Tweens::MoveLocal(place, source->sceneObject->LocalPosition(), 1))
                        .Call([=] { moving->color = Seen; })
-                       .Append(Tweens::Move(place, target->sceneObject->Position(), 1))
+                       .Append(Tweens::MoveLocal(place, target->sceneObject->LocalPosition(), 1))
                        .Call([=] {
                            moving->color = finger->color = Clear;
                            target->texture = source->texture;

@@ -341,14 +341,21 @@ void ManicureMainUI::ShowRingStep() {
         }
         ringItems[i]->SetData(*rows[i], int(i));
     }
+    if (!ringItems.empty()) Get("RingHint")->SetParent(ringItems.front()->gameObject);
     CustomReportManager::Instance().ReportManicureGameProgress("Ring");
 }
 
 void ManicureMainUI::RefreshRingMarkers() {
+    bool isWorn = false;
     for (int finger = 0; finger < Fingers; ++finger) {
         const auto location = RingLocation(finger);
-        location->Child(0)->SetActive(phase == Phase::Rings && !location->ChildAt(ManicureRingControl::WornRing));
+        const bool isFree = !location->ChildAt(ManicureRingControl::WornRing);
+        location->Child(0)->SetActive(phase == Phase::Rings && isFree);
+        isWorn |= !isFree;
     }
+    // Who waits is shown a ring first, and then the way on.
+    Get("RingHint")->SetActive(phase == Phase::Rings && !isWorn);
+    Get<Animator>("BtnNext")->Play(isWorn ? "ask" : "rest");
 }
 
 Ref<SceneObject> ManicureMainUI::FindFreeRingLocation() const {

@@ -44,12 +44,12 @@ bool IsTrue(const Value& value) { return Number(value).value_or(0) != 0; }
 // The numbers under which the game knows the device's languages
 int LanguageCode() {
     static const std::map<std::string, int> codes = {
-        {"en", 0},  {"zh", 1},  {"fr", 3},  {"it", 4},  {"de", 5},  {"es", 6},  {"nl", 8},  {"ru", 9},
-        {"ko", 10}, {"ja", 11}, {"hu", 12}, {"pt", 13}, {"ar", 14}, {"nb", 15}, {"pl", 16}, {"tr", 17},
-        {"ro", 19}, {"id", 22}, {"vi", 23}, {"ms", 25}, {"th", 26}, {"sv", 27}, {"fi", 28}, {"cs", 29}};
+        {"en", 0},  {"zh", 1},  {"fr", 3},  {"it", 4},  {"de", 5},  {"es", 6},  {"nl", 8},  {"ru", 9},  {"ko", 10},
+        {"ja", 11}, {"hu", 12}, {"pt", 13}, {"ar", 14}, {"nb", 15}, {"nn", 15}, {"pl", 16}, {"tr", 17}, {"ro", 19},
+        {"id", 22}, {"vi", 23}, {"ms", 25}, {"th", 26}, {"sv", 27}, {"fi", 28}, {"cs", 29}};
     const std::string& language = Application::Get().language;
     if (language.starts_with("zh_TW") || language.starts_with("zh_HK")) return 2;
-    const auto found = codes.find(language.substr(0, 2));
+    const auto found = codes.find(language.substr(0, language.find_first_of("_.@"))); // "fil" isn't "fi"
     return found == codes.end() ? 0 : found->second;
 }
 

@@ -1,6 +1,7 @@
 #include "host/surfaces.h"
 
 #include "engine/base/application.h"
+#include "engine/base/enum_name.h"
 #include "engine/base/log.h"
 #include "engine/base/time.h"
 #include "engine/content/bundle.h"
@@ -9,16 +10,25 @@
 #include "engine/text/text.h"
 #include "engine/widgets/pointer.h"
 #include "engine/widgets/widgets.h"
+#include "presentation/lang/lang_module.h"
 
 #include <cmath>
 
 namespace Host::Surfaces {
 
 using namespace Engine;
+using namespace GameFrame;
 
 namespace {
 
 Ref<SceneObject> banner, toast;
+
+OrderedMap<std::string, LangData> ReadTexts() {
+    OrderedMap<std::string, LangData> rows;
+    if (const auto file = Assets::BuiltIn<TextAsset>("Config/HostTexts"))
+        ConfigRead::AddRows(rows, PlatformJson::Read<std::vector<LangData>>(file->text), "HostTexts");
+    return rows;
+}
 
 // Every surface is seen whole, however the window is shaped.
 Task<void> Fit(Ref<CanvasScaler> scaler) {
@@ -102,31 +112,10 @@ Task<void> RunAd(Ref<SceneObject> surface, int seconds, std::function<void(bool)
 } // namespace
 
 std::string In(Text text) {
-    struct Languages {
-        const char *english, *chinese;
-    };
-    static constexpr Languages texts[] = {
-        {"Yes", "是"},
-        {"No", "否"},
-        {"Stop playing?", "要退出游戏吗？"},
-        {"Play shop: do you want it?\nIt costs nothing.", "模拟商店：想要吗？\n不花一分钱。"},
-        {"Pretend ad: nothing to buy", "模拟广告：这里不卖东西"},
-        {"A little break, without an ad.\nAt 0 it's yours!", "休息一下，没有广告。\n数到0就是你的了！"},
-        {"Privacy", "隐私政策"},
-        {"Everything you make stays on this device.\n\nThe game has no accounts. It shows no real ads and sends "
-         "nothing about you or your child to anybody.\n\nA file named “events.txt” among the game's saved data "
-         "notes what was played. You may read it and delete it.",
-         "你做的一切都保存在这台设备上。\n\n游戏没有账号，没有真正的广告，也不会把你或孩子的信息发送给任何人。\n\n游戏"
-         "文件夹中的“events.txt”"
-         "记录了玩过的内容，可以随时查看和删除。"},
-        {"Terms of Use", "用户协议"},
-        {"This game is for playing at home.\n\nIts shop is a play shop: nothing costs money.\n\nThe pictures that "
-         "you make are yours.",
-         "这个游戏供家庭娱乐使用。\n\n商店只是演示，绝不会收费。\n\n你做的图片属于你自己。"},
-        {"Saved among your pictures", "已保存到图片文件夹"},
-    };
-    const auto& found = texts[int(text)];
-    return Application::Get().language.starts_with("zh") ? found.chinese : found.english;
+    static const auto& texts = *new auto(ReadTexts());
+    const std::string key = EnumText(text);
+    const auto found = texts.find(key);
+    return found == texts.end() ? key : *found->second.Find(LangModule::LangTypeStatic);
 }
 
 void Toast(const std::string& text) {

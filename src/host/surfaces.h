@@ -23,7 +23,7 @@ enum class Text {
     Terms,
     PictureSaved,
 };
-std::string In(Text text); // the device's language
+std::string In(Text text); // the game's language, which is the device's if the game knows it
 
 void Toast(const std::string& text);
 void Ask(const std::string& question, std::function<void(bool isYes)> answered);

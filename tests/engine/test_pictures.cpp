@@ -328,6 +328,11 @@ TEST(TextLayouts, BreakWhereTheLanguageAllows) {
         EXPECT_LE(two.size.x, one.size.x * 0.7f) << text;
         EXPECT_EQ(two.textures.size(), one.textures.size()) << text << ": no glyph is lost";
     }
+    const std::pair<std::string, std::string> spaced[] = {{"반짝반짝하게", "할까요?"}, {"キラキラに", "しようね！"}};
+    for (auto& [first, second] : spaced) {
+        const float all = Lay(first + " " + second, {10000, 100}).size.x;
+        EXPECT_FLOAT_EQ(Lay(first + " " + second, {all - 1, 100}).size.x, Lay(first, {10000, 100}).size.x) << second;
+    }
 }
 
 TEST(TextLayouts, ShrinkToTheLargestSizeThatFits) {
@@ -370,6 +375,12 @@ TEST(TextLayouts, PutArabicFromRightToLeft) {
                last = std::vector(layout.vertices.end() - 4, layout.vertices.end());
     EXPECT_NEAR(last[2].position.x - last[0].position.x, alone[2].position.x - alone[0].position.x, 0.01f)
         << "the letter is the rightmost";
+
+    TextStyle style;
+    style.align = Align::Left;
+    EXPECT_GT(Lay("ل", {1000, 100}, style).vertices[0].position.x, 400) << "a line begins at the right";
+    style.wrap = false;
+    EXPECT_LT(Lay("ل", {1000, 100}, style).vertices[0].position.x, -400) << "a label stays beside its picture";
 }
 
 // The immediate-mode GUI

@@ -157,6 +157,27 @@ TEST_F(Downloads, TheLastGoodCopyStays) {
     EXPECT_EQ(StartWith("v2"), own);
 }
 
+TEST_F(Tables, EveryTextStandsInEveryLanguage) {
+    // What the program replaces in a text stands in its translations, too.
+    const auto marks = [](const std::string& text) {
+        return std::pair(text.find("{0}") != text.npos, std::ranges::count(text, '#'));
+    };
+    for (const std::string table :
+         {"tables/LanguageConfig", "builtin/Config/GFLanguageConfig", "builtin/Config/HostTexts"}) {
+        const auto file = nlohmann::json::parse(*Files::Read("content/" + table + ".json"));
+        for (auto& row : file.is_array() ? file : file["Datas"]) {
+            const bool isWhole = row.contains("en"); // the framework's own texts have fewer languages
+            EXPECT_EQ(row.size(), isWhole ? 26u : 21u) << row["id"];
+            const std::string english = row[isWhole ? "en" : "EN"];
+            for (auto& [language, text] : row.items()) {
+                if (language == "id") continue;
+                EXPECT_FALSE(text.get<std::string>().empty()) << row["id"] << " " << language;
+                EXPECT_EQ(marks(text), marks(english)) << row["id"] << " " << language;
+            }
+        }
+    }
+}
+
 TEST_F(Tables, CharactersHaveNeighbours) {
     const auto& characters = CharacterModelConfigManager::Instance();
     const struct { int character, previous, next; } cases[] = {{1, 4, 2}, {2, 1, 3}, {3, 2, 4}, {5, 4, 1}, {77, 4, 2}};

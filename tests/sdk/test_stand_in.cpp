@@ -55,6 +55,16 @@ TEST_F(StandInTest, EveryOperationIsKnown) {
     EXPECT_EQ(CountLogged("the host has no method noSuchMethod"), 1);
 }
 
+TEST_F(StandInTest, TheDevicesLanguageHasANumber) {
+    const auto before = Application::Get().language;
+    for (auto& [language, code] : std::map<std::string, int>{
+             {"pt_BR.UTF-8", 13}, {"zh_TW", 2}, {"nn_NO", 15}, {"fi", 28}, {"fil_PH.UTF-8", 0}, {"C.UTF-8", 0}}) {
+        Application::Get().language = language;
+        EXPECT_EQ(AppInfoBridge::GetLocaleLanguageCode(), code) << language;
+    }
+    Application::Get().language = before;
+}
+
 TEST_F(StandInTest, SettingsChangeAnswersAndMessages) {
     Start(R"({
         // a comment

@@ -104,7 +104,8 @@ Ptr<Font> Font::Named(const std::string& name) {
             fonts[chain] = font;
         }
     }
-    const auto found = fonts.find(name);
+    // Cherry Bomb sets the dot of "ộ" and "ậ" above them and draws "đ" wrongly: Vietnamese can't be read in it.
+    const auto found = fonts.find(Language().starts_with("vi") ? "text" : name);
     return found == fonts.end() ? fonts["text"] : found->second;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/text/rich_text.h"
 
 #include <raqm.h>
+#include <unicode/ubidi.h>
 #include <unicode/ubrk.h>
 #include <unicode/uchar.h>
 #include <unicode/utf16.h>
@@ -26,6 +27,9 @@ struct Span {
     size_t from = 0, to = 0;
     float width = 0; // at font size 1
 };
+
+// Korean and the Japanese of children's books have spaces between words: their syllables stay together.
+bool IsSyllable(char32_t code) { return (code >= 0x3041 && code <= 0x30ff) || (code >= 0xac00 && code <= 0xd7a3); }
 
 class Shaper {
 public:
@@ -49,7 +53,7 @@ public:
         std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaping(raqm_create(), raqm_destroy);
         raqm_t* raqm = shaping.get();
         raqm_set_text(raqm, codes.data(), codes.size());
-        raqm_set_par_direction(raqm, RAQM_DIRECTION_DEFAULT);
+        raqm_set_par_direction(raqm, isRightToLeft ? RAQM_DIRECTION_RTL : RAQM_DIRECTION_DEFAULT);
         raqm_set_freetype_load_flags(raqm, FT_LOAD_NO_HINTING);
         for (size_t i = from; i < to;) {
             size_t end = i + 1;
@@ -118,14 +122,13 @@ public:
 
     std::vector<Letter> letters;
     std::vector<FontFace*> faces;
+    bool isRightToLeft = false;
 
 private:
     void ChooseFaces() {
         for (auto& letter : letters) {
             const auto code = letter.code;
-            const bool joins = u_getCombiningClass(UChar32(code)) != 0 || u_isUWhiteSpace(UChar32(code)) ||
-                               u_hasBinaryProperty(UChar32(code), UCHAR_DEFAULT_IGNORABLE_CODE_POINT) ||
-                               u_hasBinaryProperty(UChar32(code), UCHAR_GRAPHEME_EXTEND);
+            const bool joins = !u_isalpha(UChar32(code)); // marks, digits and spaces look like the word before
             FontFace* before = chosen.empty() ? nullptr : chosen.back();
             if (joins && before && (code < ' ' || before->Has(code))) {
                 chosen.push_back(before);
@@ -162,6 +165,10 @@ private:
         for (int32_t at = ubrk_first(iterator); at != UBRK_DONE; at = ubrk_next(iterator)) {
             mayBreak[letterAt[size_t(at)]] = true;
         }
+        for (size_t i = 1; i < letters.size(); ++i) {
+            if (IsSyllable(letters[i - 1].code) && IsSyllable(letters[i].code)) mayBreak[i] = false;
+        }
+        isRightToLeft = ubidi_getBaseDirection(units.data(), int32_t(units.size())) == UBIDI_RTL;
     }
 
     void Measure() {
@@ -251,8 +258,10 @@ TextLayout TextLayout::Make(const std::string& text, const TextStyle& style, Vec
 
     float y =
         -pivot.y * box.y + box.y - (box.y - column.height) * Share(int(style.verticalAlign)) - first.Ascent() * size;
+    // Arabic lines begin at the right; a label of one line stays beside its picture.
+    const float left = Share(int(style.align)), side = style.wrap && shaper.isRightToLeft ? 1 - left : left;
     for (auto& line : lines) {
-        float x = -pivot.x * box.x + (box.x - line.width * size) * Share(int(style.align));
+        float x = -pivot.x * box.x + (box.x - line.width * size) * side;
         for (auto& shaped : shaper.Shape(line.from, line.to)) {
             const Letter& letter = shaper.letters[shaped.letter];
             const float letterSize = size * letter.size;

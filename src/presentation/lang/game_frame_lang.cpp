@@ -56,8 +56,8 @@ OrderedMap<std::string, GFLanguageConfig> ReadTable() {
 using Row = GFLanguageConfig;
 constexpr std::string Row::*Columns[LanguageCount] = {
     &Row::ZH_CN, &Row::ZH_TW, &Row::EN, &Row::JA, &Row::KO, &Row::RU, &Row::SP, &Row::Fr, &Row::Po,
-    &Row::Ge,    &Row::EN,    &Row::It, &Row::Ma, &Row::Vi, &Row::In, &Row::EN, &Row::PL, &Row::Tr,
-    &Row::EN,    &Row::EN,    &Row::EN, &Row::EN, &Row::EN, &Row::EN, &Row::EN};
+    &Row::Ge,    &Row::EN,    &Row::It, &Row::Ma, &Row::Vi, &Row::In, &Row::Th, &Row::PL, &Row::Tr,
+    &Row::Sv,    &Row::Ro,    &Row::Ni, &Row::EN, &Row::EN, &Row::EN, &Row::EN};
 
 } // namespace
 

@@ -86,6 +86,9 @@ ICONS = {
     "skirt": "kilt_{0}",
 }
 
+# Hair with a top that stands up, a part of its own because closed hats hide it
+TOPPED_HAIR = [7, 8]
+
 # nail step, name, how many, the size of their icons in the list, whether the last one is a gift for watching a video
 MANICURE = [
     (1, "polish", 10, 1, False),
@@ -215,6 +218,8 @@ def shop():
 def icon(sprite, look, name, piece, size=160):
     """A line of an atlas: the picture of a piece, as this person wears it."""
     drawing, parts = "character", ICONS.get(name, name + "_{0}").format(piece)
+    if name == "hair" and piece in TOPPED_HAIR:
+        parts += f" hair_{piece}_top"
     if name == "lip":
         drawing, parts, look = "tools", "lipstick", TINTS[name][piece - 1]
     elif piece == 0:

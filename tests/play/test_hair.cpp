@@ -1,6 +1,7 @@
 #include "engine/widgets/input.h"
 #include "game/base/game_event.h"
 #include "kernel/kernel_test.h"
+#include "play/common/closed_hat.h"
 #include "play/makeup/hair_cut.h"
 #include "play/makeup/hair_wash.h"
 #include "presentation/screens/ui_module.h"
@@ -17,6 +18,22 @@ protected:
         for (int i = 0; i < int(std::lround(seconds * 50)); ++i) RunFrame(0.02);
     }
 };
+
+TEST_F(Hair, ItsTopIsHiddenUnderClosedHats) {
+    const auto top = SceneObject::Create("top"), frog = SceneObject::Create("frog"),
+               beret = SceneObject::Create("beret");
+    for (auto& hat : {frog, beret}) {
+        hat->SetActive(false);
+        hat->AddComponent<ClosedHat>()->hides = {nullptr, top};
+    }
+    frog->SetActive(true);
+    EXPECT_FALSE(top->IsActive());
+    frog->SetActive(false);
+    beret->SetActive(true);
+    EXPECT_FALSE(top->IsActive());
+    beret->SetActive(false);
+    EXPECT_TRUE(top->IsActive());
+}
 
 class HairCut : public Hair {
 protected:

@@ -21,4 +21,10 @@ void LoadFigure(const std::string& modelName, Ref<SceneObject> parent, Vec2 plac
     });
 }
 
+void PlayClip(Ref<Animator> figure, const std::string& clip, float normalizedTime) {
+    if (!figure) return;
+    const auto& set = *figure->animations;
+    if (const auto* found = set.Find(clip)) figure->Play(clip, int(found - set.clips.data()), normalizedTime);
+}
+
 } // namespace Velmira2::UI::MainMenu

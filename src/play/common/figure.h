@@ -1,7 +1,7 @@
 #pragma once
 // The figure of a character, as the home screen and the games load it.
 
-#include "engine/scene/scene_object.h"
+#include "engine/motion/animation.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -9,5 +9,8 @@ namespace Velmira2::UI::MainMenu {
 // figure, or no such node any more.
 void LoadFigure(const std::string& modelName, Ref<SceneObject> parent, Vec2 place, float scale,
                 std::function<void(Ref<SceneObject>)> ready);
+
+// Plays a clip of hers, if she has it, beside those that go on: each has a layer of its own.
+void PlayClip(Ref<Animator> figure, const std::string& clip, float normalizedTime = 0);
 
 } // namespace Velmira2::UI::MainMenu

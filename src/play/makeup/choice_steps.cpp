@@ -61,7 +61,6 @@ void ChoiceSteps::selectOrnamentMaterialItem(MakeupItem& item) {
     worn.index = isTakenOff ? worn.defaultIndex : item.makeupItemIndex;
     screen.lists.ShowFrames(worn.index == item.makeupItemIndex);
     screen.customer.ShowPart(Format(ornament.part, worn.index), true);
-    if (!isTakenOff) screen.customer.PutOn(std::string(ornament.part, std::strchr(ornament.part, '/')));
     game->BigStep->AddUseMakeupMaterial(int(ornament.type), worn.index);
 }
 

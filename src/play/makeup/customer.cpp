@@ -49,6 +49,8 @@ void Customer::Install(Ref<SceneObject> figure) {
     EyePositionReset();
     game->init(Ref<MainUI>(&screen));
     PlaceAtFirst();
+    const auto animator = model->GetComponent<Animator>();
+    animator->onEvent.Add([animator](const std::string& clip) { PlayClip(animator, clip); });
     if (const auto backdrop = screen.Get<PhotoBackdrop>("ScratchBackground")) backdrop->person = model;
     screen.DoStartCoroutine(Live());
     game->StartGame();
@@ -175,7 +177,7 @@ void Customer::FollowWindow() {
 // Her life
 
 Routine Customer::Live() {
-    double nextBlink = 0;
+    nextBlink = 0;
     while (model) {
         FollowWindow();
         if (Time::Now() >= nextBlink) {
@@ -222,8 +224,9 @@ void Customer::Feel(const char* mood) {
 }
 
 void Customer::PutOn(const std::string& group) {
-    if (model) model->GetComponent<Animator>()->Play(group, 4);
-    Feel("wow");
+    if (isStill || !model) return;
+    PlayClip(model->GetComponent<Animator>(), group.substr(group.rfind('/') + 1));
+    nextBlink = std::max(nextBlink, Time::Now() + 2); // not into her smile
 }
 
 void Customer::SeeHerself() {
@@ -238,6 +241,7 @@ void Customer::KeepStill() {
     constexpr float Over = 1;
     model->GetComponent<Animator>()->Play("blink", 1, Over);
     model->GetComponent<Animator>()->Play("wave", 2, Over);
+    for (const char* clip : {"look_up", "look_down", "glad"}) PlayClip(model->GetComponent<Animator>(), clip, Over);
 }
 
 void Customer::PlayBlinkAnimation() { screen.DoStartCoroutine(EyeBlinkRoutine()); }

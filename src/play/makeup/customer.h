@@ -36,7 +36,7 @@ public:
     void PlayBlinkAnimation(); // slowly: the old make-up is done
     void Wave();
     void Feel(const char* mood);          // a clip of hers: "tickle", "wow"; "shut" eyes stay so until "open"
-    void PutOn(const std::string& group); // a jewel or hair of that group is new: it drops, dangles or bounces
+    void PutOn(const std::string& group); // something new of this group of parts: it moves, and she is glad
     void SeeHerself();                    // a step is done: she opens her eyes and marvels
     void KeepStill();                     // with open eyes, for the photo
 
@@ -69,6 +69,7 @@ private:
     Tween move, zoom;
     Vec2 canvasSize;
     bool isStill = false;
+    double nextBlink = 0;
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -155,6 +155,8 @@ Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
     const bool isOffered = item->makeupItemConfig == material && screen.Get("MakeupScrollView")->IsActive();
     if (chosen != material || !isOffered) co_return;
     kind.choose(screen, *item);
+    const bool isOn = GameControl::I()->MaterialIndex(kind.type) == item->makeupItemIndex;
+    if (isOn) screen.customer.PutOn(kind.group);
     UpdateBtnBodyPreviewVisible();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
 #include "game/base/game_consts.h"
+#include "play/common/figure.h"
 #include "presentation/audio/ui_audio_manager.h"
 
 #include <numbers>
@@ -61,7 +62,7 @@ bool FigureLife::FindFigure() {
         body = handles->ChildAt("Body");
         head = handles->ChildAt("Head");
         eyes = handles->ChildAt("Eyes");
-        acting->onEvent.Add([this](const std::string& clip) { Play(clip); });
+        acting->onEvent.Add([this](const std::string& clip) { PlayClip(figure, clip); });
     }
     return bool(figure);
 }
@@ -92,7 +93,7 @@ void FigureLife::MoveHead() {
 
 void FigureLife::Gesture() {
     if ((untilBlink -= Time::Delta()) < 0) {
-        Play("blink");
+        PlayClip(figure, "blink");
         untilBlink = Random::Range(0, 5) == 0 ? 0.3f : Random::Range(2.f, 5.f);
     }
     if ((untilAct -= Time::Delta()) < 0) Act(Acts[acts++ % std::size(Acts)]);
@@ -109,13 +110,6 @@ void FigureLife::OnPointerClick(PointerEvent&) {
     if (!figure) return;
     Act("giggle");
     GameFrame::UIAudioManager::Instance().Play(GameFrame::AudioCompositeType::Parallel, {AudioParams::GIGGLE});
-}
-
-// Each clip has a layer of its own: she may laugh and wave.
-void FigureLife::Play(const std::string& clip) {
-    if (!figure) return;
-    const auto& set = *figure->animations;
-    if (const auto* found = set.Find(clip)) figure->Play(clip, int(found - set.clips.data()));
 }
 
 } // namespace Velmira2::UI::MainMenu

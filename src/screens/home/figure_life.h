@@ -22,7 +22,6 @@ private:
     void MoveBody();
     void MoveHead();
     void Gesture();
-    void Play(const std::string& clip);
 
     Ref<Animator> figure;
     Ref<SceneObject> body, head, eyes; // the handles

@@ -7,6 +7,7 @@
 #include "play/common/picture.h"
 #include "play/manicure/manicure_game_control.h"
 #include "play/manicure/rubbing_hint.h"
+#include "presentation/audio/ui_audio_manager.h"
 #include "presentation/widgets/ui_extension.h"
 
 namespace Velmira2 {
@@ -19,7 +20,11 @@ DEFINE_TYPE(ManicureDrawComponent)
 namespace {
 
 constexpr float HintAfter = 2; // seconds without a touch
-constexpr float Mostly = 0.7f; // of the nail
+constexpr float LookEvery = 0.25f;
+
+constexpr float Mostly = 0.7f, Wholly = 0.93f; // of the nail
+
+constexpr int DoneSound = 2041; // of the audio table
 
 void Show(const Ref<SceneObject>& hint, bool isShown) {
     if (hint && hint->IsActive() != isShown) hint->SetActive(isShown);
@@ -86,14 +91,26 @@ void ManicureDrawComponent::GoOn(float x, float y) {
 }
 
 void ManicureDrawComponent::EndStroke(float, float) {
-    if (std::exchange(isTouching, false)) covered = nail->Covered(bare);
+    if (std::exchange(isTouching, false)) LookAtNail();
     sound.Stop();
     if (StarEffect) StarEffect->Stop();
+}
+
+void ManicureDrawComponent::LookAtNail() {
+    untilLook = LookEvery;
+    const float before = std::exchange(covered, nail->Covered(bare));
+    if (before < Wholly && covered >= Wholly) ShowDone();
+}
+
+void ManicureDrawComponent::ShowDone() const {
+    if (Praise) Praise->Play("done");
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {DoneSound});
 }
 
 // The glove shows how to rub until she does, and the way on when there is nothing left to rub.
 void ManicureDrawComponent::OnUpdate() {
     restTime += Time::Delta();
+    if (isTouching && (untilLook -= Time::Delta()) < 0) LookAtNail();
     const bool isResting = isPolishing && canPaint && !isTouching && restTime >= HintAfter;
     const bool isDone = isDecorated || covered >= Mostly;
     Show(ImgTipRect, isResting && !isDone);
@@ -156,6 +173,7 @@ void ManicureDrawComponent::OnChangeWholeOil(const Args& arguments) {
         nail->Begin(base);
         nail->Cover(pattern);
         isDecorated = true;
+        ShowDone();
     });
 }
 

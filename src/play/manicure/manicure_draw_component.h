@@ -2,6 +2,7 @@
 // Rubs polish onto the nail of the painting screen. It hears the events of the cells and buttons and never calls the
 // screen.
 
+#include "engine/motion/animation.h"
 #include "engine/motion/particles.h"
 #include "engine/text/text.h"
 #include "play/common/repeated_sound.h"
@@ -12,12 +13,13 @@ namespace Velmira2 {
 
 class ManicureDrawComponent : public Component {
 public:
-    SHARED_TYPE(ManicureDrawComponent, Component, rectTransform, rawImage, StarEffect, ImgTipRect, NextHint)
+    SHARED_TYPE(ManicureDrawComponent, Component, rectTransform, rawImage, StarEffect, ImgTipRect, NextHint, Praise)
     Ref<SceneObject> rectTransform; // the nail's rectangle, on its root
     Ref<RawImage> rawImage;
     Ref<ParticleSystem> StarEffect; // under the finger
     Ref<SceneObject> ImgTipRect;    // the glove that rubs; away while she does
     Ref<SceneObject> NextHint;      // the one that goes on, once most of the nail is covered
+    Ref<Animator> Praise;           // plays "done" when all of it is
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -30,6 +32,8 @@ private:
     void BeginStroke(float x, float y);
     void GoOn(float x, float y);
     void EndStroke(float, float);
+    void LookAtNail();
+    void ShowDone() const;
 
     void OnStartManicure(const Args&) { canPaint = isPolishing = true; }
     void OnEndManicure(const Args&);
@@ -46,6 +50,7 @@ private:
     Pixels bare, base; // the second: what a pattern begins with
     float radius = 0.08f, restTime = 0;
     float covered = 0;        // share of the nail
+    float untilLook = 0;      // while she rubs
     bool isDecorated = false; // by a pattern, or an earlier visit: it needs no polish
     bool canPaint = false, isPolishing = false, isTouching = false;
     Vec2 lastPoint;

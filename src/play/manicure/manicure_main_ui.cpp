@@ -245,7 +245,8 @@ void ManicureMainUI::CopyToAllFingers() { ManicureGameControl::I()->CopyAllManic
 // The oven
 
 namespace {
-constexpr int BakingTime = 5; // seconds
+constexpr int BakingTime = 5;    // seconds
+constexpr int BakedSound = 2042; // of the audio table
 std::string Countdown(int seconds) { return "00" + std::to_string(seconds); }
 } // namespace
 
@@ -274,7 +275,8 @@ Routine ManicureMainUI::OvenCountdownRoutine() {
     Tweens::MoveLocalY(Get("ImgNailOvenBase"), ovenBaseHome.y, 1);
     Tweens::MoveLocalY(Get("ImgNailOven"), ovenHome.y, 1);
     co_await Seconds(1);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {BakedSound});
+    Get<Animator>("Stage")->Play("show");
     Enter(Phase::Baked);
 }
 

@@ -276,8 +276,15 @@ Routine ManicureMainUI::OvenCountdownRoutine() {
     Tweens::MoveLocalY(Get("ImgNailOven"), ovenHome.y, 1);
     co_await Seconds(1);
     UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {BakedSound});
-    Get<Animator>("Stage")->Play("show");
+    ShowNailsOff();
     Enter(Phase::Baked);
+}
+
+void ManicureMainUI::ShowNailsOff() {
+    const auto hand = Get("MovingHand");
+    for (int i = 0; i < hand->ChildCount(); ++i)
+        hand->Child(i)->ChildAt("Reach/Skin")->GetComponent<Image>()->sprite = Get<Image>("ImgHand")->sprite;
+    Get<Animator>("Stage")->Play("show");
 }
 
 void ManicureMainUI::RestoreNailEditing() {

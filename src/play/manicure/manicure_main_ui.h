@@ -39,6 +39,7 @@ private:
     // The oven, and the hand that points at its button
     void StartNailOven();
     Routine OvenCountdownRoutine();
+    void ShowNailsOff();
     void RestoreNailEditing();
     void OnCheckFinishManicure(const Args&);
     void PlayOvenGuide();

@@ -49,4 +49,10 @@ TEST_F(Flow, TwoFingersOnTwoButtonsOpenOneScreen) {
     }
 }
 
+TEST_F(Flow, AChildHammersOnTheKeysAndPlaysOn) {
+    std::vector<std::string> commands{"wait BtnStart"};
+    for (char letter = 'A'; letter <= 'Z'; ++letter) commands.push_back(std::string("key ") + letter);
+    Play(Then(commands, {"tap BtnStart", "wait BtnMakeup", "quit"}));
+}
+
 } // namespace

@@ -68,12 +68,18 @@ void StartVideo(bool isHeadless) {
     }
 }
 
-// The largest 9:16 that fits the desktop with a title bar.
-std::pair<int, int> LargestSize() {
-    constexpr int TitleBar = 40;
-    SDL_Rect desktop{0, 0, 540, 960 + TitleBar};
+constexpr int Frame = 40; // what the desktop adds to a window's height: a title bar and a border
+
+SDL_Rect Desktop() {
+    SDL_Rect desktop{0, 0, 540, 960 + Frame};
     SDL_GetDisplayUsableBounds(0, &desktop);
-    const int height = std::min(desktop.h - TitleBar, desktop.w * 16 / 9);
+    return desktop;
+}
+
+// The largest 9:16 that fits the desktop with its frame.
+std::pair<int, int> LargestSize() {
+    const SDL_Rect desktop = Desktop();
+    const int height = std::min(desktop.h - Frame, desktop.w * 16 / 9);
     return {height * 9 / 16, height};
 }
 
@@ -123,8 +129,9 @@ void Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    state.window =
-        SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+    const SDL_Rect desktop = Desktop(); // in its middle with the frame; SDL's own middle forgets frame and panels
+    state.window = SDL_CreateWindow(options.title.c_str(), desktop.x + std::max(0, (desktop.w - width) / 2),
+                                    desktop.y + std::max(0, (desktop.h - Frame - height) / 2), width, height, flags);
     if (!state.window) Fail("no window");
     state.context = SDL_GL_CreateContext(state.window);
     if (!state.context) {

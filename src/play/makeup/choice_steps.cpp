@@ -9,7 +9,6 @@
 #include "play/makeup/hair_cut.h"
 #include "play/makeup/hair_wash.h"
 #include "play/makeup/main_ui.h"
-#include "play/makeup/makeup_sounds.h"
 #include "play/makeup/painted_material.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/widgets/ui_extension.h"

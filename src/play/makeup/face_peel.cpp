@@ -3,10 +3,10 @@
 #include "engine/base/time.h"
 #include "engine/motion/tween.h"
 #include "engine/widgets/input.h"
+#include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/play/game_helper.h"
 #include "kernel/events/msg_dispatcher.h"
-#include "play/makeup/makeup_sounds.h"
 #include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2 {

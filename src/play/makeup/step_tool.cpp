@@ -13,7 +13,6 @@
 #include "kernel/events/msg_dispatcher.h"
 #include "play/common/leading_finger.h"
 #include "play/makeup/main_ui.h"
-#include "play/makeup/makeup_sounds.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "resources/bundles/res_load_helper.h"
 

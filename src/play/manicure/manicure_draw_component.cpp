@@ -24,7 +24,6 @@ constexpr float LookEvery = 0.25f;
 
 constexpr float Mostly = 0.7f, Wholly = 0.93f; // of the nail
 
-constexpr int DoneSound = 2041; // of the audio table
 
 void Show(const Ref<SceneObject>& hint, bool isShown) {
     if (hint && hint->IsActive() != isShown) hint->SetActive(isShown);
@@ -104,7 +103,7 @@ void ManicureDrawComponent::LookAtNail() {
 
 void ManicureDrawComponent::ShowDone() const {
     if (Praise) Praise->Play("done");
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {DoneSound});
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::NAIL_DONE});
 }
 
 // The glove shows how to rub until she does, and the way on when there is nothing left to rub.

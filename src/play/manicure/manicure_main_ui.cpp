@@ -246,7 +246,6 @@ void ManicureMainUI::CopyToAllFingers() { ManicureGameControl::I()->CopyAllManic
 
 namespace {
 constexpr int BakingTime = 5;    // seconds
-constexpr int BakedSound = 2042; // of the audio table
 std::string Countdown(int seconds) { return "00" + std::to_string(seconds); }
 } // namespace
 
@@ -275,7 +274,7 @@ Routine ManicureMainUI::OvenCountdownRoutine() {
     Tweens::MoveLocalY(Get("ImgNailOvenBase"), ovenBaseHome.y, 1);
     Tweens::MoveLocalY(Get("ImgNailOven"), ovenHome.y, 1);
     co_await Seconds(1);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {BakedSound});
+    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::NAILS_BAKED});
     ShowNailsOff();
     Enter(Phase::Baked);
 }

@@ -55,7 +55,11 @@ std::unique_ptr<Canvas::Handle> Canvas::Open(Region region, double width, double
 }
 
 Region Canvas::Shapes() {
+    // Shadows and layers don't change where the shapes are, but each would be drawn on a picture of the whole sheet.
+    auto plain = document.first_child().append_child("style");
+    plain.text() = "*{filter:none!important;mask:none!important;opacity:1!important;mix-blend-mode:normal!important}";
     const auto handle = Open(sheet, sheet.width, sheet.height);
+    document.first_child().remove_child(plain);
     const RsvgRectangle port = {0, 0, sheet.width, sheet.height};
     RsvgRectangle ink = {}, logical = {};
     rsvg_handle_get_geometry_for_layer(handle->svg, nullptr, &port, &ink, &logical, nullptr);

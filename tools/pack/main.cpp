@@ -32,10 +32,10 @@ int Run(const fs::path& folder, const fs::path& out, bool cipher) {
 } // namespace
 
 int main(int count, char** arguments) {
-    // Drawing takes and gives back large buffers all the time: keeping them makes it three times as fast.
+    // Drawing takes and gives back large buffers all the time: keeping them saves a quarter of the time.
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 1 << 30);
-    mallopt(M_TOP_PAD, 64 << 20);
+    mallopt(M_TRIM_THRESHOLD, 128 << 20);
+    mallopt(M_TOP_PAD, 16 << 20);
 
     std::vector<std::string> given(arguments + 1, arguments + count);
     const bool cipher = std::erase(given, "--cipher") > 0;

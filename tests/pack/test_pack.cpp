@@ -181,8 +181,8 @@ TEST_F(PackTest, DrawsSeveralPartsInOneColourThroughAWindow) {
     Write(content / "textures/Flags.xml",
           "<textures><texture name='Small' drawing='flag' part='cloth' size='3,2'/></textures>");
     ASSERT_EQ(Run(), "");
-    EXPECT_EQ(Engine::Pixels::SizeOf(Entry(Bundle("textures/flags/small.png"), "Small.png")), std::pair(3, 2));
-    const auto flag = Engine::Pixels::Decode(Entry(Bundle("textures/flag.png"), "Flag.png"));
+    EXPECT_EQ(Engine::Pixels::SizeOf(Entry(Bundle("textures/flags/small.png"), "Small.webp")), std::pair(3, 2));
+    const auto flag = Engine::Pixels::Decode(Entry(Bundle("textures/flag.png"), "Flag.webp"));
     ASSERT_EQ(flag.width, 9);
     EXPECT_EQ(flag.At(1, 3), (Engine::Pixel{}));
     EXPECT_EQ(flag.At(4, 3), (Engine::Pixel{255, 0, 0, 255}));
@@ -199,13 +199,38 @@ TEST_F(PackTest, LaysTogetherWhatIsWornTogether) {
         <node name="ring" active="false"><SpriteRenderer part="hat"/></node></node>)");
     ASSERT_EQ(Run(), "");
     const json atlas = json::parse(Entry(Bundle("doll.prefab"), "_parts.spriteatlas"));
-    EXPECT_EQ(atlas["pages"], json({"_Doll 0.page.png", "_Doll 1.page.png", "_Doll 2.page.png"}));
+    EXPECT_EQ(atlas["pages"], json({"_Doll 0.page.webp", "_Doll 1.page.webp", "_Doll 2.page.webp"}));
     auto page = [&](const char* part) { return atlas["sprites"][part]["page"]; };
     EXPECT_EQ(page("belly"), page("cloud")) << "what an animation shows comes without warning";
     EXPECT_NE(page("belly"), page("head"));
     EXPECT_NE(page("belly"), page("hat"));
     EXPECT_NE(page("head"), page("hat")) << "only small choices share a page";
     EXPECT_EQ(atlas["sprites"]["head"]["rect"][2], 160) << "not finer than the whole";
+}
+
+TEST_F(PackTest, FiguresShareWhatLooksTheSame) {
+    const std::string figure = R"(<node name="%" drawing="toy" look="^" finest="2"><node name="worn" shared="rack">
+        <node name="ring" active="false"><SpriteRenderer part="hat"/></node></node>
+        <node name="belly"><SpriteRenderer part="belly"/></node></node>)";
+    auto write = [&](const std::string& name, const std::string& look) {
+        std::string text = figure;
+        text.replace(text.find('%'), 1, name).replace(text.find('^'), 1, look);
+        Write(content / ("layouts/" + name + ".xml"), text);
+    };
+    write("Doll", "");
+    write("Twin", "");
+    ASSERT_EQ(Run(), "");
+    for (const char* name : {"Doll", "Twin"}) {
+        const std::string bundle = Bundle(name == std::string("Doll") ? "doll.prefab" : "twin.prefab");
+        EXPECT_THAT(Entry(bundle, (std::string(name) + ".prefab").c_str()), HasSubstr("\"rack/hat\""));
+        EXPECT_EQ(json::parse(Entry(bundle, "_parts.spriteatlas"))["sprites"].size(), 1u) << "only the belly";
+    }
+    EXPECT_TRUE(json::parse(Entry(Bundle("uiatlas/rack.spriteatlas"), "rack.spriteatlas"))["sprites"].contains("hat"));
+    const json manifest = json::parse(Entry(Read(bundles / "Velmira2"), "AssetBundleManifest.manifest"));
+    EXPECT_EQ(manifest["twin.prefab.bundle"], json({"uiatlas/rack.spriteatlas.bundle"}));
+    Write(content / "art/looks/bald.css", "#hat{fill:#010203}");
+    write("Twin", "bald");
+    EXPECT_THAT(Run(), HasSubstr("\"hat\" doesn't look the same on every figure"));
 }
 
 TEST_F(PackTest, EnciphersBundles) {

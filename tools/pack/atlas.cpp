@@ -1,6 +1,7 @@
 #include "atlas.h"
 
 #include "parallel.h"
+#include "webp.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -48,6 +49,14 @@ Page FillBest(std::vector<stbrp_rect>& waiting) {
     return std::move(*best);
 }
 
+void JoinSmallGroups(std::vector<Sprite>& sprites) {
+    constexpr int kSmall = kPageSize * kPageSize / 128;
+    std::map<std::string, int> areas;
+    for (auto& sprite : sprites) areas[sprite.group] += sprite.picture.width * sprite.picture.height;
+    for (auto& sprite : sprites)
+        if (!sprite.group.empty() && areas[sprite.group] < kSmall) sprite.group = "small";
+}
+
 std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
     std::map<std::string, std::vector<stbrp_rect>> groups;
     for (size_t i = 0; i < sprites.size(); ++i)
@@ -63,11 +72,11 @@ std::string Draw(const Page& page, const std::vector<Sprite>& sprites, Cache& ca
     std::string madeFrom;
     for (const auto& place : page.places)
         madeFrom += fmt::format("{} {} ", place.x, place.y) + sprites[size_t(place.id)].picture.bytes;
-    return cache.Get("drawing", madeFrom, [&] {
+    return cache.Get("page", madeFrom, [&] {
         Picture image(page.width, page.height);
         for (const auto& place : page.places)
             Paste(image, sprites[size_t(place.id)].picture.Unpack(), place.x + kSpriteBorder, place.y + kSpriteBorder);
-        return ToPng(image);
+        return ToWebP(image);
     });
 }
 
@@ -86,6 +95,7 @@ Sprite BuildSprite(const Element& written, Drawings& drawings) {
 
 Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache, const std::string& owner) {
     std::erase_if(sprites, [](const Sprite& sprite) { return sprite.picture.width == 0; });
+    JoinSmallGroups(sprites);
     const std::vector<Page> pages = Arrange(sprites);
     std::vector<std::string> images(pages.size());
     InParallel(pages.size(), [&](size_t i) { images[i] = Draw(pages[i], sprites, cache); });
@@ -95,7 +105,7 @@ Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& c
     std::vector<nlohmann::ordered_json> records(sprites.size());
     for (size_t i = 0; i < pages.size(); ++i) {
         const std::string page =
-            owner.empty() ? fmt::format("_{} {}.png", name, i) : fmt::format("_{} {}.page.png", owner, i);
+            owner.empty() ? fmt::format("_{} {}.webp", name, i) : fmt::format("_{} {}.page.webp", owner, i);
         json["pages"].push_back(page);
         entries[page] = std::move(images[i]);
         for (const auto& place : pages[i].places) {
@@ -112,6 +122,26 @@ Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& c
     for (size_t i = 0; i < sprites.size(); ++i) json["sprites"][sprites[i].name] = std::move(records[i]);
     entries[name + ".spriteatlas"] = json.dump();
     return entries;
+}
+
+void SharedSprites::Add(const std::string& atlas, Sprite sprite, const std::string& where) {
+    std::lock_guard lock(mutex);
+    const auto [known, isNew] = atlases[atlas].try_emplace(sprite.name, sprite);
+    if (isNew) return;
+    if (known->second.picture.bytes != sprite.picture.bytes)
+        throw Refusal(where,
+                      fmt::format("\"{}\" doesn't look the same on every figure: it can't be shared", sprite.name));
+    known->second.group = std::min(known->second.group, sprite.group); // whoever came first
+}
+
+std::map<std::string, Entries> SharedSprites::Pack(Cache& cache) {
+    std::map<std::string, Entries> packed;
+    for (auto& [name, sprites] : atlases) {
+        std::vector<Sprite> all;
+        for (auto& [part, sprite] : sprites) all.push_back(std::move(sprite));
+        packed[name] = PackAtlas(name, std::move(all), cache, name);
+    }
+    return packed;
 }
 
 Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Cache& cache, Faults& faults) {

@@ -22,6 +22,17 @@ struct Sprite {
 // Leaves out sprites without a picture. Pages with an owner bear its name, and the game unpacks each when it is shown.
 Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& cache, const std::string& owner = "");
 
+// What several figures wear and what looks the same on each: it lies in atlases of its own, once.
+class SharedSprites {
+public:
+    void Add(const std::string& atlas, Sprite sprite, const std::string& where);
+    std::map<std::string, Entries> Pack(Cache& cache); // by the atlas's name
+
+private:
+    std::mutex mutex;
+    std::map<std::string, std::map<std::string, Sprite>> atlases;
+};
+
 // An atlas as it is written in atlases/.
 Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Cache& cache, Faults& faults);
 

@@ -5,7 +5,7 @@
 namespace Pack {
 namespace {
 
-bool IsCompressed(const std::string& name) { return name.ends_with(".png") || name.ends_with(".ogg"); }
+bool IsCompressed(const std::string& name) { return name.ends_with(".webp") || name.ends_with(".ogg"); }
 
 } // namespace
 

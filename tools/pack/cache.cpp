@@ -7,17 +7,28 @@
 namespace Pack {
 namespace {
 
-const std::map<std::string, std::string> kVersions = {{"drawing", DRAWING_VERSION}, {"sound", SOUND_VERSION}};
+const std::map<std::string, std::string> kVersions = {
+    {"drawing", DRAWING_VERSION}, {"page", PAGE_VERSION}, {"sound", SOUND_VERSION}};
 
 } // namespace
 
 std::string Cache::Get(const std::string& kind, std::string_view madeFrom, const std::function<std::string()>& make) {
     const std::string name = GameFrame::MD5Utils::MD5(kVersions.at(kind) + std::string(madeFrom));
-    {
-        std::lock_guard lock(mutex);
-        used.insert(name);
-    }
     const fs::path path = folder / name;
+    {
+        std::unique_lock lock(mutex);
+        used.insert(name);
+        isMade.wait(lock, [&] { return !making.contains(name); }); // nobody makes what another one is making
+        if (!fs::exists(path)) making.insert(name);
+    }
+    struct Finish {
+        Cache& cache;
+        const std::string& name;
+        ~Finish() {
+            std::lock_guard lock(cache.mutex);
+            if (cache.making.erase(name)) cache.isMade.notify_all();
+        }
+    } finish{*this, name};
     if (fs::exists(path)) return ReadFile(path);
     std::string made = make();
     WriteFile(path, made);

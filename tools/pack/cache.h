@@ -3,6 +3,7 @@
 
 #include "files.h"
 
+#include <condition_variable>
 #include <functional>
 #include <mutex>
 #include <set>
@@ -19,7 +20,8 @@ public:
 private:
     fs::path folder;
     std::mutex mutex;
-    std::set<std::string> used;
+    std::condition_variable isMade;
+    std::set<std::string> used, making;
 };
 
 } // namespace Pack

@@ -5,6 +5,7 @@
 #include "resources/bundles/asset_path.h"
 #include "sound.h"
 #include "tables.h"
+#include "webp.h"
 
 #include <fmt/format.h>
 #include <functional>
@@ -55,6 +56,8 @@ public:
         PlanBuiltin();
         for (const auto& file : PlainFiles(folder)) content.plain[file] = ReadFile(folder / "plain" / file);
         InParallel(work.size(), [&](size_t i) { faults.Guard(work[i]); });
+        for (auto& [name, entries] : shared.Pack(cache))
+            Add({AssetPath::Bundle("uiatlas/" + name + ".spriteatlas"), std::move(entries)});
         std::sort(content.bundles.begin(), content.bundles.end(), [](auto& a, auto& b) { return a.name < b.name; });
         RefuseDoubles();
         return std::move(content);
@@ -126,13 +129,13 @@ private:
     }
 
     Bundle Texture(const std::string& path, const Element& texture) {
-        return {AssetPath::Bundle("textures/" + path + ".png"), {{Stem(path) + ".png", Png(texture)}}};
+        return {AssetPath::Bundle("textures/" + path + ".png"), {{Stem(path) + ".webp", WebP(texture)}}};
     }
 
-    std::string Png(const Element& texture) {
+    std::string WebP(const Element& texture) {
         const PackedPicture picture = drawings.Draw(Cut::From(texture), texture.where).picture;
-        return cache.Get("drawing", fmt::format("{} ", picture.width) + picture.bytes,
-                         [&] { return ToPng(picture.Unpack()); });
+        return cache.Get("page", fmt::format("{} ", picture.width) + picture.bytes,
+                         [&] { return ToWebP(picture.Unpack()); });
     }
 
     Bundle Screen(const std::string& path) {
@@ -154,7 +157,8 @@ private:
     }
 
     Layout Lay(Element written, const Shelf& from, const fs::path& beside) {
-        return LayoutBuilder(folder / "layouts/parts", from, drawings, cache, faults).Build(std::move(written), beside);
+        return LayoutBuilder(folder / "layouts/parts", from, drawings, shared, cache, faults)
+            .Build(std::move(written), beside);
     }
 
     Bundle Sound(const std::string& path) {
@@ -188,7 +192,7 @@ private:
         Element root = ParseXml(ReadFile(path), path.string());
         const std::string name = path.stem();
         if (root.name == "atlas") return BuildAtlas(root, name, drawings, cache, faults);
-        if (root.name == "texture") return {{name + ".png", Png(root)}};
+        if (root.name == "texture") return {{name + ".webp", WebP(root)}};
         if (root.name != "node" && root.name != "use" && root.name != "scene") return {{name + ".xml", WriteXml(root)}};
         if (root.Find("drawing")) throw Refusal(root.where, "a built-in layout takes its pictures from an atlas");
         const std::string extension = root.name == "scene" ? ".scene" : ".prefab";
@@ -205,6 +209,7 @@ private:
     Cache& cache;
     Faults& faults;
     Drawings drawings;
+    SharedSprites shared;
     Shelf shelf, builtinShelf;
     std::map<std::string, Element> textures; // by their path
     std::vector<std::function<void()>> work;

@@ -6,6 +6,8 @@
 #include "resources/bundles/asset_path.h"
 
 #include <fmt/format.h>
+#include <numeric>
+#include <random>
 
 namespace Pack {
 namespace {
@@ -93,10 +95,11 @@ std::set<const Element*> SwitchedByAnimations(Element& root, const fs::path& fol
 // Cuts what the SpriteRenderers ask for out of the drawing and puts their nodes where the pieces stand on it.
 //
 // What is worn together lies together on the pages of its atlas: all that shows at first or without warning, and each
-// choice for itself, as a dress. Small choices share their pages.
+// choice for itself, as a dress. What looks the same on every figure lies in an atlas that they share.
 class Figure {
 public:
-    Figure(Element& root, const fs::path& folder, Drawings& drawings, Cache& cache, Faults& faults)
+    Figure(Element& root, const fs::path& folder, Drawings& drawings, SharedSprites& shared, Cache& cache,
+           Faults& faults)
         : drawing(root.Take("drawing")), look(root.Take("look")), unit(Take(root, "unit", 100)),
           detail(Take(root, "detail", 1)), finest(Take(root, "finest", 100)) {
         if (root.Find("origin")) {
@@ -105,25 +108,33 @@ public:
             root.Remove("origin");
         }
         switched = SwitchedByAnimations(root, folder);
-        Collect(root, "");
+        Collect(root, "", "");
         std::vector<Sprite> sprites(wanted.size());
         std::vector<Piece> drawn(wanted.size());
-        InParallel(wanted.size(), [&](size_t i) {
+        // Figures that are made at the same time begin with different pieces: what one draws the others find.
+        std::vector<size_t> order(wanted.size());
+        std::iota(order.begin(), order.end(), 0);
+        std::shuffle(order.begin(), order.end(), std::mt19937(std::hash<std::string>()(root.Get("name"))));
+        InParallel(wanted.size(), [&](size_t next) {
+            const size_t i = order[next];
             faults.Guard([&] {
                 drawn[i] = drawings.Draw(wanted[i].cut, wanted[i].where);
                 sprites[i] = {wanted[i].cut.part, drawn[i].picture};
                 sprites[i].unit = unit * drawn[i].picture.width / drawn[i].width;
                 if (!wanted[i].choices.contains(""))
                     sprites[i].group = fmt::format("{}", fmt::join(wanted[i].choices, " "));
+                if (wanted[i].atlas.empty()) return;
+                shared.Add(wanted[i].atlas, std::exchange(sprites[i], {}), wanted[i].where);
+                atlases.insert(wanted[i].atlas);
             });
         });
         for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].cut.part] = std::move(drawn[i]);
         Place(root, 0, 0);
-        JoinSmallGroups(sprites);
         atlas = PackAtlas("_parts", std::move(sprites), cache, root.Get("name"));
     }
 
     Entries atlas;
+    std::set<std::string> atlases; // the shared ones
 
 private:
     static double Take(Element& element, const char* attribute, double otherwise) {
@@ -135,14 +146,17 @@ private:
     }
 
     // `choice`: what must be put on before the element is seen; empty for what shows at first.
-    void Collect(Element& element, std::string choice) {
+    void Collect(Element& element, std::string choice, std::string shared) {
+        if (IsNode(element) && element.Find("shared")) shared = element.Take("shared");
         if (const std::string part = element.Get("part"); !part.empty() && !IsNode(element)) {
             const double own = Take(element, "detail", detail);
             const auto [place, isNew] = places.try_emplace(part, wanted.size());
             if (isNew) {
                 Cut cut{drawing, look, part, std::min(own, finest)};
                 cut.limit = kLargestSprite;
-                wanted.push_back({cut, element.where, {}});
+                // Drawn for a small place it is another picture.
+                wanted.push_back(
+                    {cut, element.where, {}, shared.empty() || own <= finest ? shared : shared + "_small"});
             }
             wanted[place->second].choices.insert(choice);
         }
@@ -151,15 +165,7 @@ private:
         } else if (choice.empty() && element.Get("active") == "false" && !switched.contains(&element)) {
             choice = fmt::format("{:04}", ++choices);
         }
-        for (auto& child : element.children) Collect(child, choice);
-    }
-
-    static void JoinSmallGroups(std::vector<Sprite>& sprites) {
-        constexpr int kSmall = kPageSize * kPageSize / 128;
-        std::map<std::string, int> areas;
-        for (auto& sprite : sprites) areas[sprite.group] += sprite.picture.width * sprite.picture.height;
-        for (auto& sprite : sprites)
-            if (!sprite.group.empty() && areas[sprite.group] < kSmall) sprite.group = "small";
+        for (auto& child : element.children) Collect(child, choice, shared);
     }
 
     // x and y: where the parent is, in world units from the root.
@@ -169,7 +175,8 @@ private:
             const std::string part = IsNode(component) ? "" : component.Take("part");
             if (part.empty()) continue;
             const Piece& piece = pieces.at(part);
-            component.Set("sprite", "./" + part);
+            const std::string& shared = wanted[places.at(part)].atlas;
+            component.Set("sprite", (shared.empty() ? "." : shared) + "/" + part);
             x = (piece.x + piece.width / 2 - originX) / unit;
             y = (originY - piece.y - piece.height / 2) / unit;
         }
@@ -190,6 +197,7 @@ private:
         Cut cut;
         std::string where;
         std::set<std::string> choices; // that it belongs to
+        std::string atlas;             // that the figures share, if any
     };
     std::vector<Wanted> wanted;
     std::map<std::string, size_t> places; // in `wanted`, by part
@@ -201,8 +209,9 @@ private:
 // Looks up what the components name, and notes the bundles behind it.
 class Names {
 public:
-    Names(const Shelf& shelf, const fs::path& folder, Layout& layout, Faults& faults)
-        : shelf(shelf), folder(folder), layout(layout), faults(faults) {}
+    Names(const Shelf& shelf, const std::set<std::string>& shared, const fs::path& folder, Layout& layout,
+          Faults& faults)
+        : shelf(shelf), shared(shared), folder(folder), layout(layout), faults(faults) {}
 
     void Resolve(Element& root) {
         EachNode(root, [&](const Path& path) {
@@ -360,6 +369,8 @@ private:
     void CheckSprite(const std::string& value, const std::string& where) {
         if (value.starts_with("./")) return; // cut for this layout
         const size_t slash = value.rfind('/');
+        if (const std::string atlas = value.substr(0, slash); shared.contains(atlas))
+            return Need("uiatlas/" + atlas + ".spriteatlas");
         const auto atlas = shelf.atlases.find(value.substr(0, slash));
         Known(slash != value.npos && atlas != shelf.atlases.end(), "atlas of sprite", value, where);
         Known(atlas->second.contains(value.substr(slash + 1)), "sprite", value, where);
@@ -378,6 +389,7 @@ private:
 
     static inline std::mutex engine; // whose objects aren't made for several threads
     const Shelf& shelf;
+    const std::set<std::string>& shared; // atlases
     const fs::path& folder;
     Layout& layout;
     Faults& faults;
@@ -389,8 +401,13 @@ private:
 Layout LayoutBuilder::Build(Element written, const fs::path& folder) const {
     Layout layout;
     PutPartsInPlace(written, parts);
-    if (written.Find("drawing")) layout.parts = Figure(written, folder, drawings, cache, faults).atlas;
-    Names(shelf, folder, layout, faults).Resolve(written);
+    std::set<std::string> atlases;
+    if (written.Find("drawing")) {
+        Figure figure(written, folder, drawings, shared, cache, faults);
+        layout.parts = std::move(figure.atlas);
+        atlases = std::move(figure.atlases);
+    }
+    Names(shelf, atlases, folder, layout, faults).Resolve(written);
     layout.root = std::move(written);
     return layout;
 }

@@ -22,8 +22,9 @@ struct Layout {
 
 class LayoutBuilder {
 public:
-    LayoutBuilder(fs::path parts, const Shelf& shelf, Drawings& drawings, Cache& cache, Faults& faults)
-        : parts(std::move(parts)), shelf(shelf), drawings(drawings), cache(cache), faults(faults) {}
+    LayoutBuilder(fs::path parts, const Shelf& shelf, Drawings& drawings, SharedSprites& shared, Cache& cache,
+                  Faults& faults)
+        : parts(std::move(parts)), shelf(shelf), drawings(drawings), shared(shared), cache(cache), faults(faults) {}
     // `folder` is the layout's own, where its animations lie.
     Layout Build(Element written, const fs::path& folder) const;
 
@@ -31,6 +32,7 @@ private:
     fs::path parts;
     const Shelf& shelf;
     Drawings& drawings;
+    SharedSprites& shared;
     Cache& cache;
     Faults& faults;
 };

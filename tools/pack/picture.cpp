@@ -1,7 +1,6 @@
 #include "picture.h"
 
 #include <algorithm>
-#include <cairo.h>
 #include <cstring>
 #include <zlib.h>
 
@@ -54,21 +53,6 @@ Picture Crop(const Picture& picture, Box box) {
 void Paste(Picture& onto, const Picture& picture, int x, int y) {
     for (int row = 0; row < picture.height; ++row)
         std::memcpy(onto.At(x, y + row), picture.At(0, row), size_t(picture.width) * 4);
-}
-
-std::string ToPng(const Picture& picture) {
-    Picture copy = picture; // the drawing library asks for bytes that it may change
-    cairo_surface_t* surface =
-        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(copy.pixels.data()), CAIRO_FORMAT_ARGB32,
-                                            copy.width, copy.height, copy.width * 4);
-    std::string png;
-    auto append = [](void* out, const unsigned char* bytes, unsigned size) {
-        static_cast<std::string*>(out)->append(reinterpret_cast<const char*>(bytes), size);
-        return CAIRO_STATUS_SUCCESS;
-    };
-    cairo_surface_write_to_png_stream(surface, append, &png);
-    cairo_surface_destroy(surface);
-    return png;
 }
 
 } // namespace Pack

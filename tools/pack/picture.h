@@ -32,6 +32,5 @@ struct Box {
 Box Visible(const Picture& picture); // what is not transparent
 Picture Crop(const Picture& picture, Box box);
 void Paste(Picture& onto, const Picture& picture, int x, int y);
-std::string ToPng(const Picture& picture);
 
 } // namespace Pack

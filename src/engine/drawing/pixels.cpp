@@ -8,6 +8,7 @@
 #include <jerror.h>
 #include <jpeglib.h> // before jerror.h
 #include <png.h>
+#include <webp/decode.h>
 
 namespace Engine {
 
@@ -42,6 +43,34 @@ struct Png {
 private:
     Png() { image.version = PNG_IMAGE_VERSION; }
     [[noreturn]] void Fail() const { throw std::runtime_error(std::string("broken PNG: ") + image.message); }
+};
+
+// What the packer makes of a drawing: the same pixels as a PNG in two thirds of its bytes and a third of its time.
+struct WebP {
+    WebPDecoderConfig config{};
+
+    explicit WebP(std::string_view file) {
+        WebPInitDecoderConfig(&config);
+        if (WebPGetFeatures(Bytes(file), file.size(), &config.input) != VP8_STATUS_OK)
+            throw std::runtime_error("broken WebP");
+        CheckSize(uint32_t(config.input.width), uint32_t(config.input.height));
+    }
+
+    Pixels Read(std::string_view file) {
+        Pixels pixels(config.input.width, config.input.height);
+        config.options.flip = 1; // our rows go upwards
+        config.output.colorspace = MODE_RGBA;
+        config.output.is_external_memory = 1;
+        config.output.u.RGBA = {reinterpret_cast<uint8_t*>(pixels.data.data()), pixels.width * 4,
+                                pixels.data.size() * sizeof(Pixel)};
+        if (WebPDecode(Bytes(file), file.size(), &config) != VP8_STATUS_OK) throw std::runtime_error("broken WebP");
+        return pixels;
+    }
+
+    static const uint8_t* Bytes(std::string_view file) { return reinterpret_cast<const uint8_t*>(file.data()); }
+    static bool Is(std::string_view file) {
+        return file.size() > 12 && file.starts_with("RIFF") && file.substr(8, 4) == "WEBP";
+    }
 };
 
 struct JpegFault {
@@ -121,16 +150,21 @@ bool WriteJpeg(const Pixels& pixels, int quality, unsigned char*& bytes, unsigne
 } // namespace
 
 Pixels Pixels::Decode(std::string_view file) {
+    if (WebP::Is(file)) return WebP(file).Read(file);
     if (file.starts_with("\x89PNG")) return Png(file).Read();
-    if (!file.starts_with("\xff\xd8")) throw std::runtime_error("neither a PNG nor a JPG picture");
+    if (!file.starts_with("\xff\xd8")) throw std::runtime_error("neither a WebP, PNG nor JPG picture");
     Pixels pixels;
     JpegFault fault;
     if (!ReadJpeg(file, pixels, fault)) throw std::runtime_error(std::string("broken JPG: ") + fault.text);
     return pixels;
 }
 
-std::pair<int, int> Pixels::SizeOf(std::string_view png) {
-    const Png head(png);
+std::pair<int, int> Pixels::SizeOf(std::string_view file) {
+    if (WebP::Is(file)) {
+        const WebP head(file);
+        return {head.config.input.width, head.config.input.height};
+    }
+    const Png head(file);
     return {int(head.image.width), int(head.image.height)};
 }
 

@@ -20,9 +20,9 @@ struct Pixels {
     Pixel& At(int x, int y) { return data[size_t(y) * width + x]; }
     const Pixel& At(int x, int y) const { return data[size_t(y) * width + x]; }
 
-    // PNG or JPG, told apart by their first bytes. Throws for a broken picture. Safe on any thread.
+    // WebP, PNG or JPG, told apart by their first bytes. Throws for a broken picture. Safe on any thread.
     static Pixels Decode(std::string_view file);
-    static std::pair<int, int> SizeOf(std::string_view png); // width and height, without decoding it
+    static std::pair<int, int> SizeOf(std::string_view file); // width and height, without decoding it
     std::string ToPng() const;
     std::string ToJpg(int quality) const;
 };

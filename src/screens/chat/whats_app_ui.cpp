@@ -1,7 +1,6 @@
 #include "screens/chat/whats_app_ui.h"
 
 #include "engine/base/random.h"
-#include "engine/motion/animation.h"
 #include "engine/motion/tween.h"
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
@@ -10,6 +9,7 @@
 #include "game/play/game_control.h"
 #include "game/progress/config_lookups.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "play/common/figure.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
 #include "screens/common/home_stage.h"
@@ -66,16 +66,14 @@ void WhatsAppUI::ShowCustomer() {
     Get<Text>("name")->text = Translated(customer->guest_name);
     for (auto* head : {"head_icon", "Head_1", "Head_2", "Head_3", "Head_4"})
         UIExtension::SetSprite(Get<Image>(head), customer->TalkIcon, UIAtlasName::UIAtlas_Icon);
-    HomeStage::LoadFigure(customer->ModelName, Get("Figure"), 0,
-                          [self = Ptr<WhatsAppUI>(this)](Ref<SceneObject> figure) {
-                              if (self->IsDisposed()) return;
-                              const auto guest = figure->GetComponent<Animator>();
-                              for (auto* motion : {"Talk_3", "Standing"}) {
-                                  self->Get<Animator>(motion)->onEvent.Add([guest](const std::string& clip) {
-                                      if (guest) guest->Play(clip, clip == "wave");
-                                  });
-                              }
-                          });
+    HomeStage::LoadFigure(
+        customer->ModelName, Get("Figure"), 0, [self = Ptr<WhatsAppUI>(this)](Ref<SceneObject> figure) {
+            if (self->IsDisposed()) return;
+            const auto guest = figure->GetComponent<Animator>();
+            for (auto* motion : {"Talk_3", "Standing"}) {
+                self->Get<Animator>(motion)->onEvent.Add([guest](const std::string& clip) { PlayClip(guest, clip); });
+            }
+        });
 }
 
 void WhatsAppUI::Write(const std::string& bubble, const std::string& languageKey) {

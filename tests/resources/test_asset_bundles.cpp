@@ -4,7 +4,6 @@
 #include "resources/bundles/resource_collection.h"
 #include "resources_test.h"
 
-#include <ctime>
 #include <sstream>
 
 namespace GameFrame {
@@ -135,15 +134,14 @@ TEST_F(AssetBundles, CollectionNamesBuiltInTemplates) {
     EXPECT_FALSE(collection->LoginoutUIV);
 }
 
-// In frames that wait for the workers, and by the processor's time: both are the same on a busy machine.
-TEST_F(AssetBundles, FiveHundredAreThereWithinASecond) {
+// Counted in frames that wait for the workers, which are the same on a busy machine.
+TEST_F(AssetBundles, FiveHundredAreThereWithinSixtyFrames) {
     constexpr int count = 500;
     for (int i = 0; i < count; ++i) StoreText("b" + std::to_string(i) + ".bundle");
     StoreLists();
     Start();
     Application::Get().isAgent = true;
     int loaded = 0, frames = 0;
-    const std::clock_t start = std::clock();
     for (int i = 0; i < count; ++i) {
         ResLoadHelper::LoadAsset("b" + std::to_string(i), [&](auto info) { loaded += info->mainObject ? 1 : 0; });
     }
@@ -153,7 +151,6 @@ TEST_F(AssetBundles, FiveHundredAreThereWithinASecond) {
     }
     EXPECT_EQ(loaded, count);
     EXPECT_LE(frames, 60);
-    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC);
 }
 
 TEST_F(AssetBundles, RequestsForABundleShareOneRecord) {

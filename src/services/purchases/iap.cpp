@@ -145,7 +145,7 @@ void IIap::CancelCurrentOrder() { TakeAnnouncement("") ? EndPurchase() : CloseWa
 
 void IIap::EndPurchase() {
     CloseWaiting();
-    currentProductId = currentOrderId = "";
+    currentProductId = currentOrderId = awaitedProductId = "";
 }
 
 void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&) {

@@ -21,6 +21,7 @@
 #include "host/native_host.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/text/text_form.h"
+#include "sdk/tools/sdk_tool_manager.h"
 
 #include <fmt/format.h>
 
@@ -151,6 +152,7 @@ void RunByCommands() {
 }
 
 int Run(const Options& options) {
+    Log::PrintInfos(false); // until the game knows whether somebody tests it
     const DataFolder data(options);
     auto& settings = Application::Get();
     settings.content = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "content";
@@ -167,10 +169,12 @@ int Run(const Options& options) {
         Random::Seed(*options.seed);
     }
     Window::Open(options.window);
-    Screen::SetDrawn(!options.isAgent);
+    if (const auto icon = Assets::BuiltIn<Texture>("icon")) Window::SetIcon(icon->GetPixels());
     if (!options.isAgent) Audio::Start();
     Velmira2::StartGame();
-    if (options.isAgent)
+    if (VexSDK::SDKToolManager::IsPocoTestStatic()) settings.isAgent = true; // the host's tests play by commands
+    Screen::SetDrawn(!settings.isAgent);
+    if (settings.isAgent)
         RunByCommands();
     else
         RunByClock();

@@ -190,7 +190,18 @@ def write_baby_look():
     write_look(
         "baby",
         shown(f"{GROWN_FACE} hair_0 hair_0_back trunk arm_r shorts_1 undies_1 neck".split(), "none"),
-        shown("child_face child_eyes child_brows child_mouth tuft baby_wrap baby_collar".split()),
+        shown("child_face child_eyes child_irises child_pupils child_lids child_brows child_mouth tuft".split()),
+        shown("baby_wrap baby_collar".split()),
+    )
+
+
+def write_glad_look():
+    """Parents who laugh."""
+    closed = "eyewhite eye_0 eyelid double eyelash_up_1".split()
+    write_look(
+        "glad",
+        shown([part + side for part in closed for side in ("_l", "_r")] + "lip_0 lip_1 lip_2 mouth".split(), "none"),
+        shown("glad_l glad_r laugh".split()),
     )
 
 
@@ -203,6 +214,7 @@ def write_child_template(number, guest, pieces, hat):
         "kind": kind,
         "piece": kind + "_1",
         "top": pieces[top],
+        "top_up": pieces[top] + "_up" * (top == CLOTH),  # a dress leaves the arms free
         "pants": pieces[PANTS],
         "shoe": pieces[SHOE],
         "hair": hair,
@@ -257,6 +269,8 @@ def textures():
     for number, (guest, _, pieces, _) in PARENTS.items():
         look = f"{guest} parent_{number}"
         yield f'    <texture name="{number}" drawing="character" look="{look}" view="-60,-160,1200,2000" size="780,1300"/>'
+        yield f'    <texture name="glad_{number}" drawing="character" look="{look} glad" view="100,-40,880,880" size="212,212"/>'
+        yield f'    <texture name="hand_{number}" drawing="photos" look="{look}" part="clapping_hand" size="75,100"/>'
         for part, piece in pieces.items():
             names = alone(part, piece)
             size = f"{GIVEN[part]},{GIVEN[part]}"
@@ -290,6 +304,7 @@ if __name__ == "__main__":
         write_child_look(number, guest, tints, blanket)
         write_child_template(number, guest, pieces, hat)
     write_baby_look()
+    write_glad_look()
     write_table("ParentRandomSystemConfig", parents())
     write_table("BodyPartMixSystemConfig", mixes())
     write_pictures("textures/Family.xml", "textures", textures())

@@ -9,6 +9,7 @@ import json
 from pathlib import Path
 
 CONTENT = Path(__file__).parent.parent
+CHARACTER = (CONTENT / "art/character.svg").read_text()
 LOOKS = ["poppy", "nia", "suki", "leo", "luna"]  # in the order of the characters
 ITEM_VIDEO, NAIL_VIDEO = 1003, 1004  # rows of VideoBtnConfig
 
@@ -86,36 +87,24 @@ ICONS = {
     "skirt": "kilt_{0}",
 }
 
-# Hair with a top that stands up, a part of its own because closed hats hide it
-TOPPED_HAIR = [7, 8]
-
-# nail step, name, how many, the size of their icons in the list, whether the last one is a gift for watching a video
-MANICURE = [
-    (1, "polish", 10, 1, False),
-    (2, "form", 5, 1, False),
-    (3, "sticker", 10, 0.6, True),
-    (4, "jewel", 8, 0.9, False),
-    (5, "whole nail", 8, 1, True),
-    (6, "own design", 6, 0.6, False),
-    (7, "ring", 6, 1, True),
-]
-
-# drawing, name, how many, size; a size of its own for those with one
 NAIL = "432,996"
-MANICURE_PICTURES = [
-    ("nails", "polish", 10, NAIL, {piece: "4,4" for piece in to(6)}),  # plain colours
-    ("nails", "oil", 10, "110,170", {}),
-    ("nails", "nail_product", 8, NAIL, {}),
-    ("nails", "pattern_icon", 8, "150,150", {}),
-    ("nails", "stickers", 10, "240,240", {}),
-    ("nails", "diamond", 8, "160,160", {}),
-    ("nails", "baseshape", 6, "240,240", {}),
-    ("nails", "ring", 6, "190,130", {}),
-    ("nails", "mj_icon_xz", 5, "150,150", {}),
-    ("nails", "diy_icon", 12, "146,146", {}),
-    ("nails", "meijia_icon", 6, "100,100", {}),
-]
 FORM_HEIGHTS = [600, 652, 752, 840, 744]
+
+# nail step, the pictures of its items and their sizes, how many, the size of their icons in the list, whether the last
+# one is a gift for watching a video
+MANICURE = [
+    (1, {"polish": NAIL, "oil": "110,170"}, 10, 1, False),
+    (2, {"mj_icon_xz": "150,150"}, len(FORM_HEIGHTS), 1, False),
+    (3, {"stickers": "240,240"}, 10, 0.6, True),
+    (4, {"diamond": "160,160"}, 8, 0.9, False),
+    (5, {"nail_product": NAIL, "pattern_icon": "150,150"}, 8, 1, True),
+    (6, {"baseshape": "240,240"}, 6, 0.6, False),  # of the player's own design
+    (7, {"ring": "190,130"}, 6, 1, True),
+]
+PLAIN_POLISHES = 6  # the first ones: a few pixels are enough
+
+# name, how many, size: the colours and the steps of the player's own design
+DESIGN_PICTURES = [("diy_icon", 12, "146,146"), ("meijia_icon", 6, "100,100")]
 
 
 def with_gift(character, name, pieces):
@@ -218,7 +207,7 @@ def shop():
 def icon(sprite, look, name, piece, size=160):
     """A line of an atlas: the picture of a piece, as this person wears it."""
     drawing, parts = "character", ICONS.get(name, name + "_{0}").format(piece)
-    if name == "hair" and piece in TOPPED_HAIR:
+    if name == "hair" and f'id="hair_{piece}_top"' in CHARACTER:  # what stands up, a part of its own for closed hats
         parts += f" hair_{piece}_top"
     if name == "lip":
         drawing, parts, look = "tools", "lipstick", TINTS[name][piece - 1]
@@ -233,9 +222,11 @@ def manicure_textures():
         look = f' look="{look}"' if look else ""
         return f'    <texture name="{name}" drawing="{drawing}"{look} part="{part}" size="{size}"/>'
 
-    for drawing, name, count, size, others in MANICURE_PICTURES:
+    pictures = [(name, count, size) for _, sizes, count, _, _ in MANICURE for name, size in sizes.items()]
+    for name, count, size in pictures + DESIGN_PICTURES:
         for piece in to(count):
-            yield texture(f"{name}{piece}", drawing, f"{name}{piece}", others.get(piece, size))
+            is_plain = name == "polish" and piece <= PLAIN_POLISHES
+            yield texture(f"{name}{piece}", "nails", f"{name}{piece}", "4,4" if is_plain else size)
     for skin, look in enumerate(LOOKS, 1):
         yield texture(f"hand{skin}", "hand", "hand", "1080,1920", look)
         yield texture(f"finger{skin}", "hand", "finger", "1440,1240", look)

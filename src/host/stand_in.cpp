@@ -121,7 +121,8 @@ private:
 
     Settings settings;
     Store store{Version};
-    bool isVideoReady = true, isAskingExit = false;
+    bool isVideoReady = true;
+    Ref<SceneObject> exitQuestion;
     Vec2 windowSize = Application::ScreenSize();
     std::map<std::string, std::function<Value(const Values&)>> answers;
     std::map<std::string, std::function<void(const Values&, const Value& answer)>> effects;
@@ -188,9 +189,8 @@ void StandIn::AnswerAboutDevice() {
 void StandIn::ActOnDevice() {
     effects["showToast"] = [](auto& arguments, auto&) { Surfaces::Toast(TextAt(arguments, 0)); };
     effects["showExitDialog"] = [this](auto&, auto&) {
-        if (std::exchange(isAskingExit, true)) return;
-        Surfaces::Ask(In(Say::AskExit), [this](bool isYes) {
-            isAskingExit = false;
+        if (exitQuestion) return SceneObject::Destroy(exitQuestion); // the same key leads back
+        exitQuestion = Surfaces::Ask(In(Say::AskExit), [](bool isYes) {
             if (isYes) Application::Quit();
         });
     };
@@ -288,7 +288,7 @@ void StandIn::AnswerAboutAds() {
 }
 
 void StandIn::ActOnAds() {
-    auto remembers = [this](const char* method, bool Remembered::* state, bool value) {
+    auto remembers = [this](const char* method, bool Remembered::*state, bool value) {
         effects[method] = [=, this](auto&, auto&) {
             store.data.*state = value;
             store.Save();

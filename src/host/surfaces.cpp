@@ -10,6 +10,7 @@
 #include "engine/text/text.h"
 #include "engine/widgets/pointer.h"
 #include "engine/widgets/widgets.h"
+#include "presentation/lang/game_frame_lang.h"
 #include "presentation/lang/lang_module.h"
 
 #include <cmath>
@@ -22,13 +23,6 @@ using namespace GameFrame;
 namespace {
 
 Ref<SceneObject> banner, toast;
-
-OrderedMap<std::string, LangData> ReadTexts() {
-    OrderedMap<std::string, LangData> rows;
-    if (const auto file = Assets::BuiltIn<TextAsset>("Config/HostTexts"))
-        ConfigRead::AddRows(rows, PlatformJson::Read<std::vector<LangData>>(file->text), "HostTexts");
-    return rows;
-}
 
 // Every surface is seen whole, however the window is shaped.
 Task<void> Fit(Ref<CanvasScaler> scaler) {
@@ -112,7 +106,7 @@ Task<void> RunAd(Ref<SceneObject> surface, int seconds, std::function<void(bool)
 } // namespace
 
 std::string In(Text text) {
-    static const auto& texts = *new auto(ReadTexts());
+    static const auto& texts = *new auto(ReadBuiltInTable<LangData>("HostTexts"));
     const std::string key = EnumText(text);
     const auto found = texts.find(key);
     return found == texts.end() ? key : *found->second.Find(LangModule::LangTypeStatic);
@@ -130,10 +124,13 @@ void Toast(const std::string& text) {
 }
 
 // Who still taps as before the question gives no answer to it: only a tap after a moment's rest does.
-void Ask(const std::string& question, std::function<void(bool)> answered) {
+Ref<SceneObject> Ask(const std::string& question, std::function<void(bool)> answered) {
     constexpr double Rest = 0.5;
     const auto surface = Open("HostQuestion");
-    if (!surface) return answered(false);
+    if (!surface) {
+        answered(false);
+        return nullptr;
+    }
     Write(surface, "Question", question);
     Write(surface, "BtnYes", In(Text::Yes));
     Write(surface, "BtnNo", In(Text::No));
@@ -145,6 +142,7 @@ void Ask(const std::string& question, std::function<void(bool)> answered) {
             answered(isYes);
         });
     }
+    return surface;
 }
 
 void ShowPage(const std::string& title, const std::string& text) {

@@ -26,7 +26,7 @@ enum class Text {
 std::string In(Text text); // the game's language, which is the device's if the game knows it
 
 void Toast(const std::string& text);
-void Ask(const std::string& question, std::function<void(bool isYes)> answered);
+Ref<SceneObject> Ask(const std::string& question, std::function<void(bool isYes)> answered);
 void ShowPage(const std::string& title, const std::string& text);
 
 // A picture in place of an ad, with the seconds that it still takes. The player may close it earlier.

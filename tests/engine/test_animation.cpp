@@ -81,6 +81,26 @@ TEST_F(AnimationTest, AnimatorStartsWithItsObjectAndHoldsAtSpeedZero) {
     EXPECT_EQ(animator->Length("a"), 0);
 }
 
+TEST_F(AnimationTest, ALoopWaitsBeforeEachRoundAndSeveralNodesMoveAlike) {
+    const auto arm = SceneObject::Create("arm", body);
+    auto animator = body->AddComponent<Animator>();
+    animator->patience = 3;
+    animator->animations =
+        New<AnimationSet>("<clips><clip name='a' loop='true'><event at='0.5' name='half '/>"
+                          "<track node='head arm' property='x' keys='0:0 1:8:Linear'/></clip></clips>");
+    animator->onEvent.Add([&](const std::string& name) { notes += name; });
+    animator->Play("a");
+    const struct {
+        float seconds, place;
+        const char* notes;
+    } steps[] = {{2, 0, ""}, {1.25f, 2, ""}, {0.5f, 6, "half "}, {1.25f, 0, "half "}, {2.5f, 4, "half half "}};
+    for (auto& step : steps) {
+        RunFrame(step.seconds);
+        for (auto& part : {head, arm}) EXPECT_FLOAT_EQ(part->AnchoredPosition().x, step.place);
+        EXPECT_EQ(notes, step.notes);
+    }
+}
+
 TEST_F(AnimationTest, SkeletonPlaysOneAfterTheOtherAndGoesBackToItsSetup) {
     auto skeleton = body->AddComponent<Skeleton>();
     skeleton->animations =

@@ -1,4 +1,4 @@
-// Without a device: what the game sees of a sound depends on the engine's clock only.
+// What the game sees of a sound depends on the engine's clock only, with a device or without.
 
 #include "engine/base/frame.h"
 #include "engine/base/time.h"
@@ -6,7 +6,32 @@
 #include "engine/silence.h"
 #include "engine/sound/audio.h"
 
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <atomic>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <thread>
+
+namespace {
+std::atomic<bool> isPlugged = false;
+
+template <class Function> Function* Real(Function*, const char* name) {
+    return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));
+}
+} // namespace
+
+// In place of the library's: a device that comes and goes.
+extern "C" ALCdevice* alcOpenDevice(const ALCchar* name) {
+    static const auto real = Real(alcOpenDevice, "alcOpenDevice");
+    return isPlugged ? real(name) : nullptr;
+}
+extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
+    static const auto real = Real(alcGetIntegerv, "alcGetIntegerv");
+    real(device, what, size, values);
+    if (what == ALC_CONNECTED) *values = isPlugged;
+}
 
 namespace Engine {
 namespace {
@@ -60,6 +85,34 @@ TEST_F(AudioTest, LoopGoesAroundToTheClipsStart) {
     EXPECT_TRUE(source->IsPlaying());
     RunFrame(1.5);
     EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(AudioTest, IsHeardWheneverThereIsADevice) {
+    setenv("ALSOFT_DRIVERS", "null", 1);
+    auto isHeard = [] {
+        ALint state = 0;
+        alGetSourcei(1, AL_SOURCE_STATE, &state);
+        return Audio::Device() && state == AL_PLAYING;
+    };
+    auto waitFor = [](auto&& is) {
+        for (int i = 0; i < 5000 && !is(); ++i) {
+            RunFrame(0.1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // for who opens it and who decodes
+        }
+        return is();
+    };
+    source->loop = true;
+    source->Play();
+    Audio::Start();
+    EXPECT_EQ(Audio::Device(), 0);
+    for (int i = 0; i < 2; ++i) {
+        isPlugged = true;
+        EXPECT_TRUE(waitFor(isHeard)) << i;
+        isPlugged = false;
+        EXPECT_TRUE(waitFor([] { return !Audio::Device(); })) << i;
+        EXPECT_TRUE(source->IsPlaying());
+    }
+    Audio::Stop();
 }
 
 TEST(AudioClip, RefusesWhatIsNoSound) {

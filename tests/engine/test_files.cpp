@@ -1,5 +1,4 @@
-#include "engine/base/application.h"
-#include "engine/base/files.h"
+#include "data_folder.h"
 #include "engine/base/preferences.h"
 #include "failing_open.h"
 #include "full_disk.h"
@@ -38,16 +37,10 @@ extern "C" int unlink(const char* file) {
 namespace Engine {
 namespace {
 
-class FilesTest : public testing::Test {
+class FilesTest : public DataFolderTest {
 protected:
-    void SetUp() override {
-        Application::Get().persistentData = folder;
-        Files::BeginRun(folder);
-    }
     void TearDown() override {
-        Files::Flush();
-        std::filesystem::remove_all(folder);
-        Application::Get() = {};
+        DataFolderTest::TearDown();
         Preferences::Reload();
     }
     // All that lies below the folder when nothing waits for the disk
@@ -59,7 +52,6 @@ protected:
         std::ranges::sort(names);
         return fmt::format("{}", fmt::join(names, " "));
     }
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("files_{}", getpid());
 };
 
 TEST_F(FilesTest, WriteThatFailsHalfWayLeavesTheOldFileWhole) {

@@ -35,5 +35,16 @@ TEST(Log, ListenerIsFreeOnceItWasStopped) {
     EXPECT_EQ(calls, 1);
 }
 
+TEST(Log, APlayersTerminalShowsWhatIsWrongOnly) {
+    testing::internal::CaptureStderr();
+    Log::PrintInfos(false);
+    Log::Info("all is well");
+    Log::Warning("beware");
+    Log::Error("broken");
+    Log::PrintInfos(true);
+    Log::Info("again");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "beware\nbroken\nagain\n");
+}
+
 } // namespace
 } // namespace Engine

@@ -12,6 +12,7 @@
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <webp/encode.h>
 
 namespace Engine {
 
@@ -289,11 +290,21 @@ TEST(PictureFiles, SurviveWritingAndReading) {
     EXPECT_EQ(jpg.width, 16);
     EXPECT_GT(jpg.At(8, 8).b, 245);
 
+    uint8_t* bytes = nullptr;
+    const auto* upwards = reinterpret_cast<const uint8_t*>(pixels.data.data());
+    const size_t size = WebPEncodeLosslessRGBA(upwards, pixels.width, pixels.height, pixels.width * 4, &bytes);
+    const std::string drawing(reinterpret_cast<char*>(bytes), size);
+    WebPFree(bytes);
+    EXPECT_EQ(Pixels::SizeOf(drawing), std::pair(20, 10));
+    EXPECT_EQ(Pixels::Decode(drawing).At(0, 9), pixels.At(0, 0)) << "its rows go downwards";
+
     const std::string file = pixels.ToPng(), photo = pixels.ToJpg(90);
-    std::string high = photo; // a few bytes that ask for all memory
+    std::string high = photo, wide = drawing; // a few bytes that ask for all memory
     high.replace(photo.find("\xff\xc0") + 5, 2, "\x10\x01");
-    for (auto& broken : {std::string(), std::string("GIF89a"), file.substr(0, 40), photo.substr(0, 30), high}) {
-        EXPECT_THROW(Pixels::Decode(broken), std::runtime_error);
+    wide.replace(drawing.find("VP8L") + 9, 2, "\xff\xff");
+    for (auto& broken : {std::string(), std::string("GIF89a"), file.substr(0, 40), photo.substr(0, 30), high,
+                         drawing.substr(0, 13), drawing.substr(0, size - 4), wide}) {
+        EXPECT_THROW(Pixels::Decode(broken), std::runtime_error) << broken.size();
     }
 }
 
@@ -363,6 +374,16 @@ TEST(TextLayouts, CountWhatFitsTheBoxInUtf16Units) {
     EXPECT_EQ(Lay("ab\ncd\nef", {1000, all.size.y - 1}).visibleCharacters, 6);
     EXPECT_EQ(Lay("\U0001F600a", {1000, 1000}).visibleCharacters, 3);
     EXPECT_EQ(Lay("", {1000, 1000}).visibleCharacters, 0);
+}
+
+TEST(TextLayouts, UseNoFontInWhichTheLanguageCannotBeRead) {
+    TextStyle title;
+    title.font = Font::Named("title");
+    auto isLikeText = [&] { return Lay("đẹp", {1000, 100}, title).size == Lay("đẹp", {1000, 100}).size; };
+    EXPECT_FALSE(isLikeText());
+    Font::SetLanguage("vi_VN");
+    EXPECT_TRUE(isLikeText());
+    Font::SetLanguage("en");
 }
 
 TEST(TextLayouts, PutArabicFromRightToLeft) {

@@ -16,10 +16,10 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                        "wait BtnMyMakeup",
                                        "step 120",
                                        "find NowScoreTxt",
-                                       "find NewestLookImg",
+                                       "find NewestLook",
                                        "tap BtnMyMakeup",
                                        "step 10",
-                                       "tap Card/PhotoImg",
+                                       "tap Photo/PhotoImg",
                                        "step 30",
                                        "tap 135,240", // anywhere
                                        "tap BtnHome",

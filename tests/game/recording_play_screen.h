@@ -21,14 +21,15 @@ public:
 
 #define RECORDED(name)                                                                                                 \
     void name() override { calls.push_back(#name); }
-    ENGINE_EACH(RECORDED, Close, EyePositionReset, PlayBlinkAnimation, SetMakeupProgress, HideTouchComponentList,
-                RemoveMakeupMaterial, RemoveMakeupAction, AddFacialMaskFingerSlide, FinishFoundationTrowellingEvent,
-                FinishStickers, SetLeftEyeShadow, SetRightEyeShadow, SetLeftEyeLine, SetRightEyeLine, SetLeftEyebrow,
-                SetRightEyebrow, SetLeftFaceMakeup, SetRightFaceMakeup, StartFaceAcne, StartFacialMask, StartBeard,
-                StartThinFace, StartFaceWash, StartFoundationPowder, StartFoundationTrowelling,
-                StartFoundationLoosePowder1, StartFoundationLoosePowder2, StartNoseShadow, StartNoseHighlight,
-                StartEyeColor, StartEyelash, StartLip, StartSelectHair, StartSelectCloth, StartSelectHeadgear,
-                StartSelectEarring, StartSelectNecklace, StartHaircut, StartWashHair, StartSticks, StartFullBody)
+    ENGINE_EACH(RECORDED, Close, EyePositionReset, PlayBlinkAnimation, SeeHerself, SetMakeupProgress,
+                HideTouchComponentList, RemoveMakeupMaterial, RemoveMakeupAction, AddFacialMaskFingerSlide,
+                FinishFoundationTrowellingEvent, FinishStickers, SetLeftEyeShadow, SetRightEyeShadow, SetLeftEyeLine,
+                SetRightEyeLine, SetLeftEyebrow, SetRightEyebrow, SetLeftFaceMakeup, SetRightFaceMakeup, StartFaceAcne,
+                StartFacialMask, StartBeard, StartThinFace, StartFaceWash, StartFoundationPowder,
+                StartFoundationTrowelling, StartFoundationLoosePowder1, StartFoundationLoosePowder2, StartNoseShadow,
+                StartNoseHighlight, StartEyeColor, StartEyelash, StartLip, StartSelectHair, StartSelectCloth,
+                StartSelectHeadgear, StartSelectEarring, StartSelectNecklace, StartHaircut, StartWashHair, StartSticks,
+                StartFullBody)
 #undef RECORDED
 #define LEFT_FIRST(name)                                                                                               \
     void name() override { StartSide(#name, OperateDirection::Left); }

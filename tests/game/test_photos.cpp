@@ -46,7 +46,7 @@ protected:
     static void Take(bool isChild = false) {
         UpdateManager::Instance()->StartRoutine(PhotoControl::I()->ScreenShotTextureToGameOverUI(nullptr));
         UpdateManager::Instance()->StartRoutine(PhotoControl::I()->CaptureByRect(nullptr, isChild));
-        RunFrame(0.01);
+        RunFrame(0);
     }
 };
 
@@ -68,7 +68,9 @@ TEST_F(Photos, TheNewestStayWhateverLiesBesideThem) {
     left.insert(left.end(), {"9998.jpg.new", "notes.txt"});
     std::ranges::sort(left);
     EXPECT_EQ(Files(), left);
-    RunFramesUntil([] { return PhotoControl::I()->_spriteDic.size() == 20; });
+    const auto broken = PhotoControl::I()->LoadSmallPhoto(taken[23]),
+               whole = PhotoControl::I()->LoadSmallPhoto(taken[24]);
+    EXPECT_TRUE(RunFramesUntil([&] { return broken.IsDone() && whole.IsDone(); }));
     EXPECT_FALSE(PhotoControl::I()->_spriteDic.contains(taken[23]));
     EXPECT_EQ(PhotoControl::I()->_spriteDic[taken[24]]->rect.Size(), Vec2(4, 4));
 }

@@ -196,6 +196,22 @@ TEST_F(PlayThrough, AMakeupGameGoesThroughAllItsStepsAndIsKept) {
     EXPECT_THAT(Starts(), ElementsAre("StartFaceAcne"));
 }
 
+TEST_F(PlayThrough, SheMarvelsWhenAStepIsDoneAndNotAgainAtNext) {
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    game->FinishSmallStep();
+    EXPECT_EQ(std::ranges::count(screen->calls, "SeeHerself"), 1);
+
+    const auto materials = game->BigStep->useMakeupMaterialList;
+    game->BigStep = New<BigStepStruct>(2, Texts{"8", "2"}); // the wash
+    game->BigStep->useMakeupMaterialList = materials;
+    game->SmallStep = game->BigStep->NextSmallStep();
+    game->NextSmallStep();
+    EXPECT_TRUE(screen->isSaveShown);
+    EXPECT_EQ(std::ranges::count(screen->calls, "SeeHerself"), 1);
+}
+
 TEST_F(PlayThrough, ADressupGameHasTheClothesOnlyAndCanBePlayedAgain) {
     for (int round = 0; round < 2; ++round) {
         game->GotoDressup();
@@ -339,7 +355,7 @@ TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
         game->SetChristmasScore(1, 1, unlockType, isActivity);
         EXPECT_EQ(score(), expected);
     }
-    game->UploadChristmasMakeup(); // a look whose photo couldn't be kept
+    EXPECT_FALSE(game->UploadChristmasMakeup()); // a look whose photo couldn't be kept
     EXPECT_EQ(game->activityModel->ChristmasScore(), 0);
 }
 

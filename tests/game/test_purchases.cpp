@@ -122,6 +122,20 @@ TEST_F(Purchases, WhatIsPaidForAndOnItsWayIsNotPaidForAgain) {
     EXPECT_EQ(CountLogged(order), 2);
 }
 
+TEST_F(Purchases, AWordAboutAnotherOrderDoesNotKeepWhatIsOnItsWayWaiting) {
+    Begin(LostSuccess);
+    Buy(Unicorn);
+    Begin(NoWord);
+    Buy(Peacock);
+    Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away
+    Buy(Unicorn);
+    Tell("startNewOrderCallback", R"({"orderId":"the peacock's"})");
+    Play(28);
+    EXPECT_TRUE(Has(UnicornDress));
+    Buy("Velmira2.product.prop.2004"); // which nothing covers
+    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 3);
+}
+
 TEST_F(Purchases, AClockThatWasPutBackDelaysNoDelivery) {
     Begin(LostSuccess);
     Buy(Unicorn);

@@ -8,7 +8,7 @@ class TipTextUI : public GameFrame::BaseUI, public TipScreen {
 public:
     TYPE(TipTextUI, GameFrame::BaseUI)
     std::vector<std::string> tips;
-    void PushTip(const std::string& languageKey) override { tips.push_back(languageKey); }
+    void PushTip(const std::string& languageKey, TipPlace) override { tips.push_back(languageKey); }
     void Arrive() { isInstance = true; } // its layout
 };
 

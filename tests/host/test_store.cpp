@@ -1,31 +1,13 @@
-#include "engine/base/application.h"
-#include "engine/base/files.h"
+#include "data_folder.h"
 #include "failing_open.h"
 #include "full_disk.h"
 #include "host/store.h"
 
-#include <fmt/format.h>
-#include <gtest/gtest.h>
-
 namespace Host {
 namespace {
 
-namespace fs = std::filesystem;
 using namespace Engine;
-
-class StoreTest : public testing::Test {
-protected:
-    void SetUp() override {
-        Application::Get().persistentData = folder;
-        Files::BeginRun(folder);
-    }
-    void TearDown() override {
-        Files::Flush();
-        fs::remove_all(folder);
-        Application::Get() = {};
-    }
-    const fs::path folder = fs::temp_directory_path() / fmt::format("store_{}", getpid());
-};
+using StoreTest = DataFolderTest;
 
 TEST_F(StoreTest, NobodyPaysForWhatCantBeKept) {
     ASSERT_TRUE(Store("1").NewOrder("dress"));

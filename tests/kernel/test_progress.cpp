@@ -123,6 +123,23 @@ TEST_F(SavedProgress, SurvivesAFullDisk) {
     EXPECT_EQ(FileManager::Instance().GetAllFiles(GamePath::Instance().RootPath, "")->size(), 2u); // no litter
 }
 
+TEST_F(SavedProgress, WithoutTheRightToWriteNobodyAsksForRoom) {
+    struct Notices : SdkServices, PresentationServices {
+        std::string shown;
+        void ShowToast(const std::string& text) override { shown = text; }
+        std::string FrameworkText(const std::string& key) override { return key; }
+    } notices;
+    Install<SdkServices>(&notices);
+    Install<PresentationServices>(&notices);
+    const uid_t me = geteuid();
+    chmod(GamePath::Instance().RootPath.c_str(), 0555);
+    if (me == 0) ASSERT_EQ(seteuid(65534), 0); // nothing is forbidden to root
+    EXPECT_FALSE(FileManager::Instance().SaveFile(GamePath::Instance().RootPath + "new/file", "text"));
+    if (me == 0) ASSERT_EQ(seteuid(me), 0);
+    chmod(GamePath::Instance().RootPath.c_str(), 0755);
+    EXPECT_EQ(notices.shown, "GF.SaveForbidden");
+}
+
 TEST_F(SavedProgress, AFileCutAtAnyLengthIsKept) {
     Save(9, 20);
     const std::string whole = *FileManager::Instance().ReadFileBytes(File());

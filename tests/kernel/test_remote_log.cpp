@@ -15,7 +15,8 @@ class RemoteLog : public KernelTest {};
 
 TEST_F(RemoteLog, SendsARefusedBatchAgainBeforeNewLines) {
     struct Device : SdkServices {
-        std::string DeviceId() override { return "device"; }
+        int asked = 0;
+        std::string DeviceId() override { return ++asked < 4 ? "" : "device"; }
     } device;
     Install<SdkServices>(&device);
     std::mutex lock;
@@ -43,6 +44,8 @@ TEST_F(RemoteLog, SendsARefusedBatchAgainBeforeNewLines) {
     EXPECT_EQ(batch["uuid"].get<std::string>().size(), 45u);
     EXPECT_EQ(batch["data"][0]["message"], "Salon:Logfrom another thread\n\n");
     EXPECT_EQ(batch["data"][50]["seq"], 51);
+    EXPECT_EQ(std::ranges::count(log, "设备ID："), 1); // not in each frame
+    EXPECT_EQ(std::ranges::count(log, "设备ID：device"), 1);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "kernel/saving/data_manager.h"
 #include "kernel/saving/global_data.h"
 #include "kernel/text/json.h"
+#include "kernel/text/platform_json.h"
 #include "kernel_test.h"
 
 namespace GameFrame {
@@ -116,7 +117,8 @@ TEST_F(Settings, TheReaderIsLenient) {
         std::vector<float> list;
         std::string text;
         bool flag = false;
-        RECORD(Row, number, list, text, flag)
+        OrderedMap<int, std::string> names;
+        RECORD(Row, number, list, text, flag, names)
     };
     const auto row =
         Json::ToObject<Row>("{ \"number\": \"12\",\n \"list\":[1,null,2.5,], \"text\":4.50, \"flag\":tRuE");
@@ -127,6 +129,17 @@ TEST_F(Settings, TheReaderIsLenient) {
     EXPECT_TRUE(row->flag);
     EXPECT_EQ(Json::ToObject<Row>("{\"number\":null}")->number, 3);
     EXPECT_FALSE(Json::ToObject<Row>("{\"number\":1x}"));
+    EXPECT_TRUE(Json::ToObject<Row>("{\"flag\":\"True\"}")->flag);
+    EXPECT_EQ(Json::ToObject<Row>("{\"number\":\t4}")->number, 4);
+    for (auto value : {"\"a\"", "{}", "[]", "true", "null"}) {
+        EXPECT_FALSE(Json::ToObject("{\"a\":\t" + std::string(value) + "}")) << value;
+    }
+
+    const std::string names = R"("names":{7:"b",-1:"a"}})";
+    const std::string written = Json::ToJson(*Json::ToObject<Row>("{" + names));
+    EXPECT_TRUE(written.ends_with(names)) << written;
+    const auto saved = PlatformJson::Write(*Json::ToObject<Row>("{" + names));
+    EXPECT_EQ(PlatformJson::Read<Row>(saved).names.find(-1)->second, "a") << saved;
 
     const auto tree = Json::ToObject("{\"a\":[1, null, \"x\\\"], \"b\":true, \"a\":2, \"c\":nothing, \"d\":[]}");
     EXPECT_EQ(Json::ToJson(tree), "{\"a\":2,\"b\":true,\"c\":null,\"d\":[]}");

@@ -75,6 +75,16 @@ TEST(Recycling, GivesBackWhatWasReleased) {
     EXPECT_EQ(info.AddReferenceCount, 3);
     EXPECT_EQ(info.RemoveReferenceCount, 2);
 
+    const std::string type = info.Type; // for who knows only its name
+    ReferencePool::Add(type, 1);
+    std::unique_ptr<IReference> other = ReferencePool::Acquire(type);
+    EXPECT_TRUE(dynamic_cast<Note*>(other.get()));
+    ReferencePool::Release(std::move(other));
+    EXPECT_EQ(ReferencePool::GetAllReferencePoolInfos().at(0).UnusedReferenceCount, 1);
+    ReferencePool::RemoveAll(type);
+    EXPECT_EQ(ReferencePool::GetAllReferencePoolInfos().at(0).UnusedReferenceCount, 0);
+    EXPECT_THROW(ReferencePool::Acquire("GameFrame.Nobody"), GameFrameException);
+
     GameFrameLinkedList<std::string> list;
     list.AddLast("b");
     list.AddFirst("a");
@@ -83,6 +93,9 @@ TEST(Recycling, GivesBackWhatWasReleased) {
     list.AddAfter(list.Last(), "c");
     EXPECT_EQ(list.CachedNodeCount(), 0);
     EXPECT_EQ(Texts(list.begin(), list.end()), (Texts{"b", "c"}));
+    list.AddFirst(list.Last());
+    list.AddAfter(list.First(), list.AddFirst("a"));
+    EXPECT_EQ(Texts(list.begin(), list.end()), (Texts{"c", "a", "b"}));
 }
 
 class Window : public IDebuggerWindow {

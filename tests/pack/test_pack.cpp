@@ -161,6 +161,10 @@ TEST_F(PackTest, CutsPartsWhereTheyStand) {
     EXPECT_EQ(sprites["head"]["rect"][2], 80);
     EXPECT_EQ(sprites["head"]["unit"], 10);
     const double width = sprites["wall"]["rect"][2], unit = sprites["wall"]["unit"];
+    for (const json& sprite : sprites) { // so the page's smaller copies show it alike, whatever lies beside it
+        const int left = sprite["rect"][0], top = int(sprite["rect"][1]) + int(sprite["rect"][3]);
+        EXPECT_EQ(std::pair(left % 4, top % 4), std::pair(2, 2));
+    }
     EXPECT_LE(width, 1020); // too large for a page, so it is drawn smaller, and as large in the world
     EXPECT_NEAR(width / unit, 400, 1);
 

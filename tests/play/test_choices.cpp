@@ -1,4 +1,5 @@
 #include "engine/widgets/layout_group.h"
+#include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/base/video_button.h"
 #include "game/game_test.h"
@@ -210,6 +211,28 @@ TEST_F(Choices, ASecondTapTakesTheNecklaceOff) {
     EXPECT_EQ(game->BigStep->useMakeupMaterialList->Find(int(Material::Necklace))->materialIndex, 0);
 }
 
+// Packed until somebody asks for it; then it takes a while.
+class LatePage : public Texture {
+public:
+    TYPE(LatePage, Texture)
+    using Texture::Texture;
+    bool isReady = false;
+    bool IsReady() const override { return isReady; }
+};
+
+TEST_F(Choices, OfTwoQuickTapsTheLastCountsThoughItsPictureComesFirst) {
+    Dress({"necklace/necklace_1", "necklace/necklace_2"});
+    const auto late = New<LatePage>(Pixels(2, 2));
+    screen->customer.Part("necklace/necklace_1")->GetComponent<SpriteRenderer>()->sprite = Sprite::Create(late);
+    Play(Step::Necklace);
+    Tap(0);
+    Tap(1);
+    EXPECT_THAT(Worn("necklace"), ElementsAre("necklace_2"));
+    late->isReady = true;
+    RunFrames(2);
+    EXPECT_THAT(Worn("necklace"), ElementsAre("necklace_2"));
+}
+
 TEST_F(Choices, EyeShadowIsPaintedOnOneLidAfterTheOther) {
     Dress({"eyeclose/eyeclose_l", "eyeclose/eyeclose_r", "double"});
     for (int i = 1; i <= 3; ++i) {
@@ -272,6 +295,25 @@ TEST_F(Choices, AStickerTakenOffHandsOverToTheLastOne) {
     EXPECT_EQ(game->BigStep->useMakeupMaterialList->Find(int(Material::Sticker))->stickersMaterialList->size(), 2u);
     Tap(0);
     EXPECT_THAT(Worn("stickers"), IsEmpty());
+}
+
+// Without a row that says how soon, it would be silent.
+TEST_F(Choices, WhatToolsRepeatHasItsRhythm) {
+    std::set<int> repeated;
+    MsgDispatcher::AddEventListener(GameEvent::Scrath_Audio_Start_Play,
+                                    [&](const Args& arguments) { repeated.insert(arguments.Get<int>(0)); });
+    GameFrameEntry::GetModule<UIModule>()->UICamera = SceneObject::Create("camera")->AddComponent<Camera>();
+    screen->tool.makeupMaterialObj = SceneObject::Create("tool");
+    for (auto& [id, step] : ConfigMgr::Instance().dicMakeupStepParam) {
+        game->BigStep = New<BigStepStruct>(1, Texts{std::to_string(step.BigStep), std::to_string(step.SmallStep)});
+        game->SmallStep = game->BigStep->NextSmallStep();
+        screen->tool.isMaterialReady = true;
+        screen->tool.PlayTouchMove(0, 0);
+        screen->tool.PlayTouchEnd(0, 0);
+    }
+    EXPECT_THAT(repeated, testing::Contains(AudioParams::RAZOR));
+    for (int sound : repeated)
+        EXPECT_TRUE(AudioAttributeConfigManager::Instance().GetAudioAttributeConfigByAudioID(sound)) << sound;
 }
 
 } // namespace

@@ -148,6 +148,12 @@ TEST_F(DressingUp, IsOfferedOnceAndOnlyWhereItIsOpen) {
         EXPECT_EQ(IsShown("HaveATryBtn"), hasButton) << seconds;
     }
     EXPECT_FALSE(offer(1));
+
+    game->PlayStepNumber = StepType::Makeup;
+    game->CurCharacterModelBean->KeepSteps(false);
+    game->CurCharacterModelBean->bigStepList.clear(); // all done
+    screen->photoPhase.GoOnWithFullBody();
+    EXPECT_EQ(game->PlayStepNumber, StepType::Dressup);
 }
 
 } // namespace

@@ -42,9 +42,11 @@ protected:
         const auto hair = SceneObject::Create("haircut");
         const auto check = hair->AddComponent<HairCutCompleteCheck>();
         check->leftCompleteCount = check->rightComleteCount = 2;
+        table = SceneObject::Create("table");
         for (auto& strand : strands) {
             const auto picture = SceneObject::Create("strand", hair)->AddComponent<SpriteRenderer>();
             strand = picture->sceneObject->AddComponent<HairCutTrigger>();
+            strand->table = table;
         }
         for (int i = 0; i < 4; ++i) {
             const int first = i / 2 * 2;
@@ -66,6 +68,7 @@ protected:
         return shown;
     }
 
+    Ref<SceneObject> table;
     std::array<Ref<HairCutTrigger>, 4> strands; // two on the left, two on the right
     int finished = 0;
 };
@@ -91,6 +94,7 @@ TEST_F(HairCut, OneStrandOfASideFallsAtATime) {
     Cut(1);
     Play(1);
     EXPECT_EQ(finished, 1);
+    EXPECT_EQ(table->ChildCount(), 4) << "all lie there until the table is cleared";
 }
 
 TEST_F(HairCut, TheWashPutsTheScissorsAway) {

@@ -6,6 +6,7 @@
 #include "game/play/photo_control.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "play/manicure/manicure_game_control.h"
+#include "play/manicure/manicure_game_helper.h"
 #include "play/manicure/manicure_sticker_control.h"
 #include "play/manicure/test_draw.h"
 
@@ -47,6 +48,19 @@ TEST(PaintedNail, TakesPolishWhereTheFingerWasAndKeepsItsOutline) {
     EXPECT_EQ(at(5, 39), Red);
     EXPECT_EQ(at(5, 10), Bare);
     EXPECT_EQ(at(10, 39).a, 0);
+}
+
+TEST(ManicureGameHelper, CopiesATextureAndCutsAPieceOutOfItsMiddle) {
+    Pixels drawn(5, 4, Clear);
+    drawn.At(3, 2) = Red;
+    const auto texture = New<Texture>(drawn);
+    const auto copy = ManicureGameHelper::TextureToTexture2D(texture);
+    const auto cut = ManicureGameHelper::ScaleTexture2dCutOut(texture, 2, 3, 1, 0);
+    texture->SetPixels(Pixels(5, 4, Bare));
+    EXPECT_EQ(copy->GetPixels().data, drawn.data);
+    Pixels piece(2, 3, {0, 0, 0, 255});
+    piece.At(1, 1) = Red;
+    EXPECT_EQ(cut->GetPixels().data, piece.data);
 }
 
 TEST_F(PointerTest, TheBenchStampsWhereTheFingerIs) {
@@ -179,7 +193,9 @@ TEST_F(Manicure, IsThereTomorrow) {
     Paint(0, 2, Bare);
     Restart();
     EXPECT_EQ(Hand(), "[][][4 255 1][][]");
-    EXPECT_EQ(Game()->GetManicureFingerData(2).stickersDataList[0].posX, 20.5f);
+    Game()->SetManicureFingerIndex(2);
+    EXPECT_EQ(Game()->GetPaintStickersData("Diamond1")->posX, 20.5f);
+    EXPECT_FALSE(Game()->GetPaintStickersData("Diamond2"));
     Game()->ClearTargetModelManicureData(1);
     Restart();
     EXPECT_EQ(Hand(), "[][][][][]");
@@ -237,6 +253,22 @@ TEST_F(Manicure, WithoutItsPictureIsABareNail) {
         MakeupModel::ModelIndex = 6;
         Paint(4, 2, Red);
         EXPECT_EQ(Hand(), "[][][][][2 255 1]") << record;
+    }
+}
+
+// What a table's author can forget, and a child would see as an empty place
+TEST_F(Manicure, HasTheIconAndThePictureOfEachItem) {
+    const std::string pictures = *FileManager::Instance().ReadFileBytes("content/textures/Manicure.xml");
+    for (auto& [id, row] : Tables().dicManicureItem) {
+        const auto type = ManicureType(row.Type);
+        const std::string icon = ManicureGameHelper::GetManicureItemIconName(type);
+        if (icon.empty()) continue;
+        for (auto& path : {icon, ManicureGameHelper::GetManicureItemTextureName(type)}) {
+            const std::string name = fmt::format("name=\"{}{}", path.substr(path.find('/') + 1), row.TextureIndex);
+            const bool isThere =
+                pictures.find(name + '"') != pictures.npos || pictures.find(name + '_') != pictures.npos;
+            EXPECT_TRUE(isThere) << name << ", of the row " << id;
+        }
     }
 }
 

@@ -106,6 +106,14 @@ TEST_F(Painting, IsDoneOnceEnoughIsRubbed) {
     }
 }
 
+TEST_F(Painting, ABrushBesideThePictureIsLedOntoIt) {
+    game->InitScratchCardSprite("beard", ScratchMode::Erase, [] {});
+    for (auto& [at, nearest] : {std::pair(Vec3{0.1f, -0.2f, 0}, Vec3{0.1f, -0.2f, 0}),
+                                {{3, 0, 0}, {0.25f, 0, 0}},
+                                {{-1, 1, 0}, {-0.25f, 0.25f, 0}}})
+        EXPECT_EQ(card->NearestOnPicture(at), nearest);
+}
+
 TEST_F(Painting, ClosesItsStepOnce) {
     Play(Step::Beard);
     game->InitScratchCardSprite("beard", ScratchMode::Erase, [] {});

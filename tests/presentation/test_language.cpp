@@ -1,6 +1,8 @@
 #include "engine/base/preferences.h"
 #include "kernel/kernel_test.h"
+#include "presentation/lang/game_frame_lang.h"
 #include "presentation/lang/lang_module.h"
+#include "zip_file.h"
 
 namespace GameFrame {
 namespace {
@@ -58,6 +60,17 @@ TEST_F(Language, TextsAreReadOnceTheTablesAreThere) {
     EXPECT_EQ(module->Get("hello", ELangType(25)), "hello");
     EXPECT_THAT(module->GetImageData("logo", EN), testing::ElementsAre("logo_en", "Title"));
     EXPECT_THAT(module->GetImageData("logo", Fr), testing::ElementsAre("", ""));
+}
+
+TEST_F(Language, TheFrameworksTextsHaveColumnsOfTheirOwn) {
+    const auto content = Application::Get().persistentData / "content";
+    Files::Write(content / "builtin.zip", Zip({{"Config/GFLanguageConfig.json", R"([{"id":"hello","EN":"Hello",
+        "Th":"สวัสดี","Sv":"Hej","Ro":"Bună","Ni":"Hallo"}])"}}));
+    const auto before = std::exchange(Application::Get().content, content);
+    const std::pair<ELangType, const char*> texts[] = {{Th, "สวัสดี"},  {Sv, "Hej"},   {Ro, "Bună"},
+                                                       {Nl, "Hallo"}, {AR, "Hello"}, {Cs, "Hello"}};
+    for (auto& [language, text] : texts) EXPECT_EQ(GameFrameLang::Get("hello", language), text);
+    Application::Get().content = before;
 }
 
 } // namespace

@@ -1,6 +1,8 @@
 // Screens from their Show to their "CloseUI", on layouts that arrive some frames later.
 
 #include "engine/drawing/canvas.h"
+#include "engine/widgets/input.h"
+#include "engine/widgets/pointer.h"
 #include "engine/widgets/widgets.h"
 #include "kernel/text/platform_json.h"
 #include "presentation/screens/ui_module.h"
@@ -148,6 +150,35 @@ TEST_F(Screens, OpenAndCloseStepByStep) {
     EXPECT_THAT(Shown(), IsEmpty());
     EXPECT_EQ(actions, 1);
     EXPECT_FALSE(GameFrameEntry::GetModule<ResourcesModule>()->GetBundleInfo("ui/gameframe/firstui.prefab.bundle"));
+}
+
+// The second half of a double tap on its close button must press neither it again nor what lies below.
+TEST_F(Screens, TakeNoTapsWhileTheyClose) {
+    SceneObject::Create("events")->AddComponent<EventSystem>();
+    screens->UIRoot->ChildAt("UIWindow")->Fill();
+    int taps = 0;
+    auto count = [&](const Ptr<RecordingUI>& screen) {
+        screen->gameObject->Fill();
+        screen->gameObject->AddComponent<Image>();
+        screen->gameObject->GetComponent<Button>()->onClick.Add([&] { ++taps; });
+    };
+    auto tap = [] {
+        Input::FingerDown(0, Application::ScreenSize() / 2);
+        Frame();
+        Input::FingerUp(0, Application::ScreenSize() / 2);
+        Frame();
+    };
+    count(Opened<FirstUI>());
+    const auto above = Opened<SecondUI>();
+    count(above);
+    tap();
+    EXPECT_EQ(taps, 1);
+    above->CloseSelf();
+    for (int i = 0; i < 3; ++i) tap();
+    EXPECT_EQ(taps, 1);
+    WaitFor("CloseUI");
+    tap();
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(Screens, CloseWhileTheyLoadOrOpen) {

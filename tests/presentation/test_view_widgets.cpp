@@ -2,6 +2,7 @@
 #include "presentation/widgets/reverse_mark.h"
 #include "presentation/widgets/screen_shape.h"
 #include "presentation/widgets/text_gradients.h"
+#include "presentation/widgets/ui_extension.h"
 
 #include "engine/device/window.h"
 #include "engine/drawing/camera.h"
@@ -60,6 +61,15 @@ TEST_F(ViewWidgets, CameraKeepsTheDesignsWidth) {
         object->AddComponent<CameraAdjust>();
         RunFrame(0.01);
         EXPECT_FLOAT_EQ(camera->size, size);
+    }
+}
+
+TEST_F(ViewWidgets, ATextWithoutAFontGetsOne) {
+    const auto text = SceneObject::Create("text")->AddComponent<Text>();
+    for (const auto& font : {Ptr<Font>(), Font::Named("title")}) {
+        text->font = font;
+        UIExtension::SetDefultFont(text);
+        EXPECT_EQ(text->font, Font::Named(font ? "title" : "text"));
     }
 }
 

@@ -39,6 +39,7 @@ protected:
     LocalServer server{[this](auto& path, auto& request) {
         if (path == "/hang") return std::string();
         if (path == "/missing") return LocalServer::Missing();
+        if (std::isdigit(path[1])) return LocalServer::Ok("x", std::stoull(path.substr(1)));
         if (path == "/break" && breaks-- > 0) return LocalServer::Ok(whole.substr(0, 9000), whole.size());
         if (const size_t range = request.find("Range: bytes=9000-\r\n"); range != std::string::npos) {
             return LocalServer::Ok(whole.substr(9000));
@@ -50,8 +51,11 @@ protected:
 TEST_F(Downloads, OldFileStaysUntilTheNewOneIsWhole) {
     FileManager::Instance().SaveFile(folder + "/file", "old");
     Manager()->Timeout = 1;
-    for (auto& [path, error] : std::map<std::string, std::string>{
-             {"/missing", "failure HTTP/1.1 404"}, {"/break", "failure "}, {"/hang", "failure Timeout"}}) {
+    for (auto& [path, error] : std::map<std::string, std::string>{{"/missing", "failure HTTP/1.1 404"},
+                                                                  {"/break", "failure "},
+                                                                  {"/hang", "failure Timeout"},
+                                                                  {"/2147483647", "2147483646 bytes"}, // are missing
+                                                                  {"/2147483648", "failure the answer is too long"}}) {
         events.clear();
         Manager()->AddDownload(folder + "/file", server.Url(path));
         EXPECT_GT(Manager()->HaveDownTask(server.Url(path)), 0);

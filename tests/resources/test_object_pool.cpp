@@ -2,6 +2,7 @@
 #include "kernel/tools/game_frame_exception.h"
 #include "resources/pools/normal_pool.h"
 #include "resources/pools/object_pool_manager.h"
+#include "resources/pools/stack_pool.h"
 
 namespace GameFrame {
 namespace {
@@ -37,9 +38,11 @@ TEST_F(ObjectPool, DropsIdleObjectsBeyondItsCapacity) {
     pool->SetLocked(pool->Spawn("important"), true);
     pool->Register(Piece("third"), true);
     EXPECT_EQ(pool->Count(), 3);
+    const int hash = inUse->HashCode();
     pool->Unspawn(inUse);
     EXPECT_THAT(Names(pool), testing::ElementsAre("important", "third"));
     EXPECT_FALSE(inUse->Target);
+    EXPECT_EQ(inUse->HashCode(), hash);
     EXPECT_THROW(pool->Unspawn(parking), GameFrameException);
 }
 
@@ -90,6 +93,17 @@ TEST_F(ObjectPool, MayEndWhileAPieceIsGivenBack) {
     pool->Register(New<LastPiece>(parking), true);
     pool->Unspawn(parking);
     EXPECT_EQ(pool->Count(), 0);
+}
+
+TEST(CollectionPool, HandsOutWhatCameBackEmpty) {
+    auto* list = ListPool<int>::Get();
+    list->push_back(1);
+    EXPECT_NE(ListPool<int>::Get(), list);
+    ListPool<int>::Release(list);
+    ListPool<int>::Release(list); // once more does nothing
+    EXPECT_EQ(ListPool<int>::Get(), list);
+    EXPECT_TRUE(list->empty());
+    EXPECT_NE(ListPool<int>::Get(), list);
 }
 
 } // namespace

@@ -1,7 +1,5 @@
 // Where the result's Next leads.
 
-#include "engine/text/text.h"
-#include "engine/widgets/widgets.h"
 #include "game/game_test.h"
 #include "game/play/game_control.h"
 #include "game/play/photo_control.h"
@@ -9,19 +7,18 @@
 #include "screens/result/character_unlock_ui.h"
 #include "screens/result/game_over_ui.h"
 #include "screens/result/go_home_ui.h"
+#include "screens/result/next_game.h"
 
 namespace Velmira2::UI::MainMenu {
 namespace {
 
 using namespace GameFrame;
 
-class AfterGame : public GameTest {
+class AfterGame : public GameTest, protected WithCanvas {
 protected:
     void SetUp() override {
         GameTest::SetUp();
-        canvas = SceneObject::Create("canvas");
-        canvas->UseRect();
-        Screens()->canvas = canvas;
+        MakeCanvas();
     }
     void TearDown() override {
         Screens()->CloseAllNow();
@@ -29,7 +26,6 @@ protected:
         GameControl::I()->OnDispose();
         GameTest::TearDown();
     }
-    static Ptr<UIModule> Screens() { return GameFrameEntry::GetModule<UIModule>(); }
 
     void SetUnlockType(int type) {
         const std::string value = std::to_string(type);
@@ -39,26 +35,12 @@ protected:
         GameControl::I()->OnInit();
     }
 
-    Ref<SceneObject> Layout() {
-        auto layout = SceneObject::Create("layout", canvas);
-        auto outlets = layout->AddComponent<UIOutlet>();
-        for (const char* name : {"ImgAvatar", "CharacterHead", "LikesNums", "Emoji", "Match_Effect_caidai", "BtnNext",
-                                 "Share_Btn", "Save_Btn", "BtnUpload", "ImgPop"}) {
-            auto node = SceneObject::Create(name, layout);
-            node->AddComponent<Image>();
-            node->AddComponent<Text>();
-            node->AddComponent<Button>();
-            outlets->OutletInfos.push_back({name, "", node});
-        }
-        return layout;
-    }
-
     // The screens that stand after a press on Next.
     std::vector<std::string> Next() {
-        auto result = Screens()->Open(Opened<GameOverUI>::TypeInfo()).As<Opened<GameOverUI>>();
-        auto layout = Layout();
-        result->Bind(layout);
-        for (int i = 0; i < 40; ++i) RunFrame(0.01);
+        const auto layout = Layout({}, {"ImgAvatar", "CharacterHead", "LikesNums", "Emoji", "Match_Effect_caidai",
+                                        "BtnNext", "Share_Btn", "Save_Btn", "BtnUpload", "ImgPop"});
+        const auto result = Open<GameOverUI>(layout);
+        Play(0.4);
         layout->ChildAt("BtnNext")->GetComponent<Button>()->Press();
         std::vector<std::string> open;
         for (auto& [name, screen] : Screens()->UIList()) {
@@ -68,7 +50,6 @@ protected:
         return open;
     }
 
-    Ref<SceneObject> canvas;
     std::string announced;
 };
 
@@ -103,18 +84,36 @@ TEST_F(AfterGame, NextShowsTheNewGuestWhenTheRuleSaysSo) {
     }
 }
 
+TEST_F(AfterGame, EachGameLeadsToTheNextThatSheHasntPlayed) {
+    using enum CharacterMakeupProgress;
+    const struct {
+        StepType played;
+        std::optional<CharacterMakeupProgress> finished;
+        StepType next; // the same: to the choice of a game
+    } cases[] = {
+        {StepType::Makeup, {}, StepType::Dressup},    {StepType::Makeup, Dressup, StepType::Makeup},
+        {StepType::Dressup, {}, StepType::Manicure},  {StepType::Dressup, Manicure, StepType::Dressup},
+        {StepType::Manicure, {}, StepType::Manicure},
+    };
+    for (auto& test : cases) {
+        SCOPED_TRACE(testing::Message() << int(test.played) << " to " << int(test.next));
+        TearDown();
+        SetUp();
+        SetUnlockType(0);
+        const auto game = GameControl::I();
+        game->ModelIndex = 1;
+        game->PlayStepNumber = test.played;
+        if (test.finished) Get<MakeupModel>()->FinishMakeup(1, *test.finished);
+        GoOnAfterGame();
+        EXPECT_EQ(game->PlayStepNumber, test.next);
+    }
+}
+
 TEST_F(AfterGame, TheWayHomeIsAskedFor) {
     SetUnlockType(0);
     for (const std::string button : {"BtnContinue", "BtnBack"}) {
-        const auto dialog = Screens()->Open(Opened<GoHomeUI>::TypeInfo()).As<Opened<GoHomeUI>>();
-        const auto layout = SceneObject::Create("layout", canvas);
-        const auto outlets = layout->AddComponent<UIOutlet>();
-        for (const char* name : {"ImgMask", "BtnClose", "BtnContinue", "BtnBack"}) {
-            const auto node = SceneObject::Create(name, layout);
-            node->AddComponent<Button>();
-            outlets->OutletInfos.push_back({name, "", node});
-        }
-        dialog->Bind(layout);
+        const auto layout = Layout({}, {"ImgMask", "BtnClose", "BtnContinue", "BtnBack"});
+        Open<GoHomeUI>(layout);
         layout->ChildAt(button)->GetComponent<Button>()->Press();
         EXPECT_EQ(bool(Screens()->GetUI("CutscenesUI")), button == "BtnBack");
         EXPECT_EQ(CountLogged("上报关卡失败"), button == "BtnBack");

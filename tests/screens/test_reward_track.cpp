@@ -35,6 +35,20 @@ TEST(RewardTrack, IsFilledUpToTheScore) {
                             {1000, 3, false, 3}});
 }
 
+TEST(RewardTrack, ItsMarkerHidesNoScore) {
+    std::vector<ChristmasSystemConfig> rows(3);
+    RowList<ChristmasSystemConfig> gifts;
+    for (int score = 0; auto& row : rows) {
+        row.Score = score += 60;
+        gifts.push_back(&row);
+    }
+    for (int score = 1; score < 180; ++score) {
+        const float place = RewardTrack(gifts, score).markerRows, star = std::floor(place) + 0.5f;
+        EXPECT_GT(std::abs(place - star), 0.3f) << score;
+        EXPECT_EQ(place > star, score % 60 < 30 && score >= 60) << score; // beside the one it comes from, or goes to
+    }
+}
+
 TEST(RewardTrack, TakesOddTables) {
     Expect({}, {{0, 0, false, 0}, {50, 0, false, 0}});
     Expect({0, 0, 40}, {{0, 2, false, 0}, {20, 2, true, 1.5f}});

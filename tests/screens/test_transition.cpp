@@ -1,3 +1,4 @@
+#include "game/base/game_screens.h"
 #include "screen_test.h"
 #include "screens/common/cutscenes_ui.h"
 
@@ -49,6 +50,14 @@ TEST_F(Transition, OpensAgainWithoutCallbacksAndAfterOneThatFailed) {
         EXPECT_FALSE(IsOpen(screen));
     }
     EXPECT_EQ(CountLogged("no such game"), 1);
+}
+
+TEST_F(Transition, ASecondTapWhileTheyCloseIsNothing) {
+    std::string opened;
+    GameScreens::Change([&] { opened += "first "; });
+    GameScreens::Change([&] { opened += "second "; });
+    Screens()->GetUI("CutscenesUI")->GetArg<Action>(0)(); // closed
+    EXPECT_EQ(opened, "first ");
 }
 
 } // namespace Velmira2

@@ -83,14 +83,14 @@ TEST_F(SurfacesTest, NothingIsBoughtWithoutAYes) {
     EXPECT_TRUE(IapBridge::HasUnFinishOrderStatic("prop.1"));
 }
 
-TEST_F(SurfacesTest, TheBackKeyAsksOnce) {
-    ToolBridge::ShowExitDialog();
-    ToolBridge::ShowExitDialog();
-    Answer("BtnNo");
-    RunFrame(0);
-    EXPECT_FALSE(SceneObject::Find("HostQuestion"));
-    ToolBridge::ShowExitDialog();
-    EXPECT_TRUE(SceneObject::Find("HostQuestion"));
+TEST_F(SurfacesTest, TheBackKeyAsksAndTakesTheQuestionBack) {
+    for (const bool byKey : {true, false}) {
+        ToolBridge::ShowExitDialog();
+        EXPECT_TRUE(SceneObject::Find("HostQuestion"));
+        byKey ? ToolBridge::ShowExitDialog() : Answer("BtnNo");
+        RunFrame(0);
+        EXPECT_FALSE(SceneObject::Find("HostQuestion"));
+    }
 }
 
 TEST_F(SurfacesTest, AWideWindowShowsTheWholeQuestion) {

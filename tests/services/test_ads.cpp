@@ -1,9 +1,6 @@
 #include "engine/widgets/pointer.h"
 #include "kernel/saving/global_data.h"
-#include "sdk/core/cash_data.h"
-#include "sdk/core/vex_sdk_manager.h"
-#include "sdk/sdk_test.h"
-#include "services/ads_manager.h"
+#include "services/ads_test.h"
 #include "services/app_user_manager.h"
 
 namespace VexSDK {
@@ -11,13 +8,10 @@ namespace VexSDK {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class Ads : public SdkTest {
+class Ads : public AdsTest {
 protected:
     void SetUp() override {
-        SdkTest::SetUp();
-        CashDataUtility::SDKCashData = {};
-        VexSDKManager::InitSDK();
-        ads = AdsManager::Instance;
+        AdsTest::SetUp();
         Wait(5);
         host->Take();
     }
@@ -36,7 +30,6 @@ protected:
         });
     }
 
-    Ref<AdsManager> ads;
     std::vector<std::string> answers;
 };
 

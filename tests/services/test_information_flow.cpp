@@ -1,10 +1,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/graphic.h"
 #include "presentation/screens/ui_module.h"
-#include "sdk/core/cash_data.h"
-#include "sdk/core/vex_sdk_manager.h"
-#include "sdk/sdk_test.h"
-#include "services/ads_manager.h"
+#include "services/ads_test.h"
 
 namespace VexSDK {
 namespace {
@@ -15,13 +12,10 @@ using testing::IsEmpty;
 using testing::StartsWith;
 
 // Feed ads over a placeholder of 300 x 200 pixels, 100 from the screen's left and upper edges.
-class InformationFlow : public SdkTest {
+class InformationFlow : public AdsTest {
 protected:
     void SetUp() override {
-        SdkTest::SetUp();
-        CashDataUtility::SDKCashData = {};
-        VexSDKManager::InitSDK();
-        ads = AdsManager::Instance;
+        AdsTest::SetUp();
         const auto camera = SceneObject::Create("camera")->AddComponent<Camera>();
         const Vec2 screen = Application::ScreenSize();
         camera->size = screen.y / 2;
@@ -53,7 +47,6 @@ protected:
         return host->Take();
     }
 
-    Ref<AdsManager> ads;
     Ref<SceneObject> root, picture, footer;
 };
 

@@ -13,25 +13,35 @@
 namespace Pack {
 namespace {
 
+// The game makes each texel of a page's smallest copy from 4 x 4. Sprites begin at multiples of that and pages end
+// there: so a sprite looks the same whatever lies beside it.
+constexpr int kCell = 4;
+
+int Cells(int length) { return (length + 2 * kSpriteBorder + kCell - 1) / kCell; }
+
 struct Page {
+    struct Place {
+        size_t sprite;
+        int x, y; // of its picture
+    };
     int width = 0, height = 0;
-    std::vector<stbrp_rect> places;
+    std::vector<Place> places;
 };
 
-// As many as fit on a page of that width. The others are left.
+// As many as fit on a page of that width. The others are left. What waits is measured in cells.
 Page Fill(int width, std::vector<stbrp_rect>& waiting) {
-    std::vector<stbrp_node> nodes(kPageSize);
+    std::vector<stbrp_node> nodes(kPageSize / kCell);
     stbrp_context context;
-    stbrp_init_target(&context, width, kPageSize, nodes.data(), width);
+    stbrp_init_target(&context, width / kCell, kPageSize / kCell, nodes.data(), width / kCell);
     stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
     Page page;
-    for (const auto& place : waiting) {
-        if (!place.was_packed) continue;
-        page.places.push_back(place);
-        page.width = std::max(page.width, place.x + place.w);
-        page.height = std::max(page.height, place.y + place.h);
+    for (const auto& cells : waiting) {
+        if (!cells.was_packed) continue;
+        page.places.push_back({size_t(cells.id), cells.x * kCell + kSpriteBorder, cells.y * kCell + kSpriteBorder});
+        page.width = std::max(page.width, (cells.x + cells.w) * kCell);
+        page.height = std::max(page.height, (cells.y + cells.h) * kCell);
     }
-    std::erase_if(waiting, [](const auto& place) { return place.was_packed; });
+    std::erase_if(waiting, [](const auto& cells) { return cells.was_packed; });
     return page;
 }
 
@@ -59,9 +69,10 @@ void JoinSmallGroups(std::vector<Sprite>& sprites) {
 
 std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
     std::map<std::string, std::vector<stbrp_rect>> groups;
-    for (size_t i = 0; i < sprites.size(); ++i)
-        groups[sprites[i].group].push_back({int(i), sprites[i].picture.width + 2 * kSpriteBorder,
-                                            sprites[i].picture.height + 2 * kSpriteBorder, 0, 0, 0});
+    for (size_t i = 0; i < sprites.size(); ++i) {
+        const PackedPicture& picture = sprites[i].picture;
+        groups[sprites[i].group].push_back({int(i), Cells(picture.width), Cells(picture.height), 0, 0, 0});
+    }
     std::vector<Page> pages;
     for (auto& [name, waiting] : groups)
         while (!waiting.empty()) pages.push_back(FillBest(waiting));
@@ -69,13 +80,14 @@ std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
 }
 
 std::string Draw(const Page& page, const std::vector<Sprite>& sprites, Cache& cache) {
-    std::string madeFrom;
-    for (const auto& place : page.places)
-        madeFrom += fmt::format("{} {} ", place.x, place.y) + sprites[size_t(place.id)].picture.bytes;
+    std::string madeFrom = fmt::format("{} {}", page.width, page.height);
+    for (const auto& place : page.places) {
+        const PackedPicture& picture = sprites[place.sprite].picture;
+        madeFrom += fmt::format(" {} {} {} ", place.x, place.y, picture.width) + picture.bytes;
+    }
     return cache.Get("page", madeFrom, [&] {
         Picture image(page.width, page.height);
-        for (const auto& place : page.places)
-            Paste(image, sprites[size_t(place.id)].picture.Unpack(), place.x + kSpriteBorder, place.y + kSpriteBorder);
+        for (const auto& place : page.places) Paste(image, sprites[place.sprite].picture.Unpack(), place.x, place.y);
         return ToWebP(image);
     });
 }
@@ -85,6 +97,7 @@ Sprite BuildSprite(const Element& written, Drawings& drawings) {
     if (written.Find("border")) sprite.border = Numbers(written, "border", 4);
     if (written.Find("pivot")) sprite.pivot = Numbers(written, "pivot", 2);
     if (written.Find("unit")) sprite.unit = Numbers(written, "unit", 1)[0];
+    sprite.group = written.Get("page");
     Cut cut = Cut::From(written);
     cut.limit = kLargestSprite;
     sprite.picture = drawings.Draw(cut, written.where).picture;
@@ -109,14 +122,13 @@ Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& c
         json["pages"].push_back(page);
         entries[page] = std::move(images[i]);
         for (const auto& place : pages[i].places) {
-            const Sprite& sprite = sprites[size_t(place.id)];
-            const int bottom = pages[i].height - place.y - kSpriteBorder - sprite.picture.height;
-            records[size_t(place.id)] = {
-                {"page", i},
-                {"rect", {place.x + kSpriteBorder, bottom, sprite.picture.width, sprite.picture.height}},
-                {"border", sprite.border},
-                {"pivot", sprite.pivot},
-                {"unit", sprite.unit}};
+            const Sprite& sprite = sprites[place.sprite];
+            const int width = sprite.picture.width, height = sprite.picture.height;
+            records[place.sprite] = {{"page", i},
+                                     {"rect", {place.x, pages[i].height - place.y - height, width, height}},
+                                     {"border", sprite.border},
+                                     {"pivot", sprite.pivot},
+                                     {"unit", sprite.unit}};
         }
     }
     for (size_t i = 0; i < sprites.size(); ++i) json["sprites"][sprites[i].name] = std::move(records[i]);
@@ -131,7 +143,7 @@ void SharedSprites::Add(const std::string& atlas, Sprite sprite, const std::stri
     if (known->second.picture.bytes != sprite.picture.bytes)
         throw Refusal(where,
                       fmt::format("\"{}\" doesn't look the same on every figure: it can't be shared", sprite.name));
-    known->second.group = std::min(known->second.group, sprite.group); // whoever came first
+    known->second.group = std::min(known->second.group, sprite.group); // the same, whichever figure comes first
 }
 
 std::map<std::string, Entries> SharedSprites::Pack(Cache& cache) {
@@ -148,7 +160,7 @@ Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& draw
     std::vector<Sprite> sprites(atlas.children.size());
     InParallel(sprites.size(),
                [&](size_t i) { faults.Guard([&] { sprites[i] = BuildSprite(atlas.children[i], drawings); }); });
-    return PackAtlas(name, std::move(sprites), cache);
+    return PackAtlas(name, std::move(sprites), cache, atlas.Get("packed") == "true" ? name : "");
 }
 
 } // namespace Pack

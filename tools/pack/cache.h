@@ -13,7 +13,7 @@ namespace Pack {
 class Cache {
 public:
     explicit Cache(fs::path folder) : folder(std::move(folder)) {}
-    // `kind` names the source file that makes the result: a change there makes it anew.
+    // `kind` names the sources that make the result (CMakeLists.txt): a change there makes it anew.
     std::string Get(const std::string& kind, std::string_view madeFrom, const std::function<std::string()>& make);
     void Sweep(); // removes what this run did not ask for
 

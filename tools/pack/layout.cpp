@@ -8,6 +8,7 @@
 #include <fmt/format.h>
 #include <numeric>
 #include <random>
+#include <sstream>
 
 namespace Pack {
 namespace {
@@ -82,9 +83,12 @@ std::set<const Element*> SwitchedByAnimations(Element& root, const fs::path& fol
             for (auto& clip : ParseXml(ReadFile(file), file.string()).children) {
                 for (auto& track : clip.children) {
                     if (track.Get("property") != "active") continue;
-                    EachNode(*path.back(), [&](const Path& below) {
-                        if (EndsWith(below, track.Get("node"))) switched.insert(below.back());
-                    });
+                    std::istringstream nodes(track.Get("node"));
+                    for (std::string node; nodes >> node;) {
+                        EachNode(*path.back(), [&](const Path& below) {
+                            if (EndsWith(below, node)) switched.insert(below.back());
+                        });
+                    }
                 }
             }
         }
@@ -109,26 +113,7 @@ public:
         }
         switched = SwitchedByAnimations(root, folder);
         Collect(root, "", "");
-        std::vector<Sprite> sprites(wanted.size());
-        std::vector<Piece> drawn(wanted.size());
-        // Figures that are made at the same time begin with different pieces: what one draws the others find.
-        std::vector<size_t> order(wanted.size());
-        std::iota(order.begin(), order.end(), 0);
-        std::shuffle(order.begin(), order.end(), std::mt19937(std::hash<std::string>()(root.Get("name"))));
-        InParallel(wanted.size(), [&](size_t next) {
-            const size_t i = order[next];
-            faults.Guard([&] {
-                drawn[i] = drawings.Draw(wanted[i].cut, wanted[i].where);
-                sprites[i] = {wanted[i].cut.part, drawn[i].picture};
-                sprites[i].unit = unit * drawn[i].picture.width / drawn[i].width;
-                if (!wanted[i].choices.contains(""))
-                    sprites[i].group = fmt::format("{}", fmt::join(wanted[i].choices, " "));
-                if (wanted[i].atlas.empty()) return;
-                shared.Add(wanted[i].atlas, std::exchange(sprites[i], {}), wanted[i].where);
-                atlases.insert(wanted[i].atlas);
-            });
-        });
-        for (size_t i = 0; i < wanted.size(); ++i) pieces[wanted[i].cut.part] = std::move(drawn[i]);
+        std::vector<Sprite> sprites = DrawPieces(root.Get("name"), drawings, shared, faults);
         Place(root, 0, 0);
         atlas = PackAtlas("_parts", std::move(sprites), cache, root.Get("name"));
     }
@@ -166,6 +151,35 @@ private:
             choice = fmt::format("{:04}", ++choices);
         }
         for (auto& child : element.children) Collect(child, choice, shared);
+    }
+
+    // Gives back what lies in the layout's own atlas.
+    std::vector<Sprite> DrawPieces(const std::string& name, Drawings& drawings, SharedSprites& shared, Faults& faults) {
+        std::vector<Sprite> sprites(wanted.size());
+        std::vector<Piece> drawn(wanted.size());
+        // Figures that are made at the same time begin with different pieces: what one draws the others find.
+        std::vector<size_t> order(wanted.size());
+        std::iota(order.begin(), order.end(), 0);
+        std::shuffle(order.begin(), order.end(), std::mt19937(std::hash<std::string>()(name)));
+        InParallel(wanted.size(), [&](size_t next) {
+            const size_t i = order[next];
+            const Wanted& piece = wanted[i];
+            faults.Guard([&] {
+                drawn[i] = drawings.Draw(piece.cut, piece.where);
+                Sprite sprite{piece.cut.part, drawn[i].picture};
+                sprite.unit = unit * drawn[i].picture.width / drawn[i].width;
+                if (!piece.choices.contains("")) sprite.group = fmt::format("{}", fmt::join(piece.choices, " "));
+                if (piece.atlas.empty())
+                    sprites[i] = std::move(sprite);
+                else
+                    shared.Add(piece.atlas, std::move(sprite), piece.where);
+            });
+        });
+        for (size_t i = 0; i < wanted.size(); ++i) {
+            pieces[wanted[i].cut.part] = std::move(drawn[i]);
+            if (!wanted[i].atlas.empty()) atlases.insert(wanted[i].atlas);
+        }
+        return sprites;
     }
 
     // x and y: where the parent is, in world units from the root.

@@ -1,5 +1,6 @@
 #include "output.h"
 
+#include "engine/text/font_faces.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/md5.h"
 #include "kernel/saving/xxtea.h"
@@ -69,30 +70,22 @@ void WriteBundles(std::vector<Bundle> bundles, const fs::path& folder, bool ciph
     RemoveOthers(folder, written);
 }
 
-// The installed fonts, linked. The first of a chain that has a character shows it.
+// The installed fonts, linked.
 void WriteFonts(const fs::path& folder) {
-    const fs::path installed = "/usr/share/fonts";
-    const std::vector<std::string> others = {"truetype/noto/NotoSans-Bold.ttf", "truetype/noto/NotoSansArabic-Bold.ttf",
-                                             "truetype/noto/NotoSansThai-Bold.ttf",
-                                             "opentype/noto/NotoSansCJK-Bold.ttc"};
-    const std::pair<const char*, const char*> first[] = {{"title", "opentype/cherrybomb/CherryBomb-Regular.otf"},
-                                                         {"text", "truetype/quicksand/Quicksand-Bold.ttf"}};
     fs::create_directories(folder);
-    nlohmann::ordered_json chains;
-    for (const auto& [name, font] : first) {
-        std::vector<std::string> chain = {font};
-        chain.insert(chain.end(), others.begin(), others.end());
-        for (const fs::path file : chain) {
-            const fs::path from = installed / file, to = folder / file.filename();
+    Engine::FontChains chains = Engine::InstalledFonts();
+    for (auto& [name, files] : chains) {
+        for (auto& file : files) {
+            const fs::path from = file.path, to = folder / from.filename();
             if (!fs::exists(from)) throw Refusal(from, "this font is not installed");
             if (!fs::exists(to)) {
                 fs::remove(to); // a link that leads nowhere
                 fs::create_symlink(from, to);
             }
-            chains[name].push_back(file.filename());
+            file.path = from.filename();
         }
     }
-    WriteIfChanged(folder / "fonts.json", chains.dump());
+    WriteIfChanged(folder / "fonts.json", nlohmann::json(chains).dump());
 }
 
 } // namespace

@@ -32,7 +32,7 @@ std::vector<InformationSection> SystemInformationWindow::Sections(const Machine&
               {"Operating System", OrUnavailable(machine.system)},
               {"Battery Status", power[int(machine.power)]},
               {"Battery Level", GetBatteryLevelText(machine.battery)},
-              {"Supports Audio", TextForm(Audio::IsOpen())},
+              {"Supports Audio", TextForm(Audio::Device() != 0)},
               {"Supports Location Service", "False"},
               {"Supports Accelerometer", "False"},
               {"Supports Gyroscope", "False"},

@@ -23,6 +23,7 @@ struct State {
     std::condition_variable left; // somebody has left a listener
     std::vector<std::shared_ptr<Entry>> listeners;
     int lastId = 0;
+    bool printsInfos = true;
 };
 
 State& Shared() {
@@ -55,7 +56,7 @@ void Write(std::string_view text, LogType type) {
     std::vector<std::shared_ptr<Entry>> listeners;
     {
         std::lock_guard hold(Shared().lock);
-        std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
+        if (type != LogType::Log || Shared().printsInfos) std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
         listeners = Shared().listeners;
     }
     for (auto& entry : listeners) {
@@ -70,6 +71,11 @@ void Warning(std::string_view text) { Write(text, LogType::Warning); }
 void Error(std::string_view text) { Write(text, LogType::Error); }
 void Exception(std::string_view place, const std::exception& error) {
     Write(std::string(place) + ": " + error.what(), LogType::Exception);
+}
+
+void PrintInfos(bool arePrinted) {
+    std::lock_guard hold(Shared().lock);
+    Shared().printsInfos = arePrinted;
 }
 
 int Listen(Listener listener) {

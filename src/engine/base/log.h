@@ -1,5 +1,5 @@
 #pragma once
-// The engine's own log: three levels, from any thread, to standard error and to whoever listens.
+// The engine's own log: three levels, from any thread, to whoever listens and to standard error.
 
 #include <exception>
 #include <functional>
@@ -16,6 +16,9 @@ void Info(std::string_view text);
 void Warning(std::string_view text);
 void Error(std::string_view text);
 void Exception(std::string_view place, const std::exception& error);
+
+// Whether standard error gets plain information, too: a player's terminal shows warnings and errors. At first it does.
+void PrintInfos(bool arePrinted);
 
 // Called on the thread that logs. Returns an id for StopListening.
 using Listener = std::function<void(std::string_view text, std::string_view stack, LogType type)>;

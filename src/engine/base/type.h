@@ -13,6 +13,7 @@
 #include "engine/base/ordered_map.h"
 
 #include <any>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -34,7 +35,7 @@ enum class Kind {
     Enum,
     Record,   // fields of its own: `record`
     List,     // std::vector: `item`, `count`, `at`, `append`, `clear`
-    Map,      // OrderedMap with text keys: `item`, `count`, `at`, `keyAt`, `appendKey`, `clear`
+    Map,      // OrderedMap by texts or numbers: `key`, `item`, `count`, `at`, `keyAt`, `appendKey`, `clear`
     Nullable, // std::optional or a Ptr to a plain record: `item`, `get` (nothing when null), `make`, `clear`
     Vec2,
     Vec3,
@@ -50,15 +51,15 @@ enum class Kind {
 struct Shape {
     Kind kind{};
     const Type* (*record)() = nullptr;
-    const Shape* item = nullptr;
+    const Shape *item = nullptr, *key = nullptr;
     const std::vector<EnumNames::Member>* (*names)() = nullptr;
     int (*enumGet)(const void*) = nullptr;
     void (*enumSet)(void*, int) = nullptr;
     size_t (*count)(const void*) = nullptr;
     void* (*at)(void*, size_t) = nullptr; // a map walks: use it in rising order
-    std::string (*keyAt)(void*, size_t) = nullptr;
+    const void* (*keyAt)(void*, size_t) = nullptr;
     void* (*append)(void*) = nullptr;
-    void* (*appendKey)(void*, const std::string&) = nullptr;
+    void* (*appendKey)(void*, const std::function<void(void* key)>& read) = nullptr;
     void* (*get)(void*) = nullptr;
     void* (*make)(void*) = nullptr;
     void (*clear)(void*) = nullptr;
@@ -167,7 +168,11 @@ template <class T> const Shape& ShapeOf();
 template <class T> struct IsList : std::false_type {};
 template <class T> struct IsList<std::vector<T>> : std::true_type {};
 template <class T> struct IsMap : std::false_type {};
-template <class T> struct IsMap<OrderedMap<std::string, T>> : std::true_type { using Value = T; };
+template <class K, class T>
+requires(std::is_same_v<K, std::string> || std::is_arithmetic_v<K>) struct IsMap<OrderedMap<K, T>> : std::true_type {
+    using Key = K;
+    using Value = T;
+};
 template <class T> struct IsOptional : std::false_type {};
 template <class T> struct IsOptional<std::optional<T>> : std::true_type {};
 template <class T> struct IsPtr : std::false_type {};
@@ -218,13 +223,19 @@ template <class T> Shape MakeShape() {
             s.append = [](void* p) -> void* { return &As<T>(p).emplace_back(); };
         }
     } else if constexpr (IsMap<T>::value) {
+        using Key = typename IsMap<T>::Key;
         s.kind = Kind::Map;
+        s.key = &ShapeOf<Key>();
         s.item = &ShapeOf<typename IsMap<T>::Value>();
         s.count = [](const void* p) { return As<T>(p).size(); };
         s.clear = [](void* p) { As<T>(p).clear(); };
         s.at = [](void* p, size_t i) -> void* { return &std::next(As<T>(p).begin(), i)->second; };
-        s.keyAt = [](void* p, size_t i) { return std::next(As<T>(p).begin(), i)->first; };
-        s.appendKey = [](void* p, const std::string& key) -> void* { return &As<T>(p)[key]; };
+        s.keyAt = [](void* p, size_t i) -> const void* { return &std::next(As<T>(p).begin(), i)->first; };
+        s.appendKey = [](void* p, const std::function<void(void*)>& read) -> void* {
+            Key key{};
+            read(&key);
+            return &As<T>(p)[key];
+        };
     } else if constexpr (IsOptional<T>::value) {
         s.kind = Kind::Nullable;
         s.item = &ShapeOf<typename T::value_type>();

@@ -89,14 +89,14 @@ Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
         request->Finish();
     };
     Workers::Run(read, [reading, finish] {
-        if (reading->content)
-            reading->left = size_t(std::ranges::count_if(reading->content->entries, &Content::Entry::IsUnpackedAhead));
+        auto isUnpackedAhead = [](auto& entry) { return entry.form->isUnpackedAhead; };
+        if (reading->content) reading->left = size_t(std::ranges::count_if(reading->content->entries, isUnpackedAhead));
         if (reading->left == 0) {
             finish();
             return true;
         }
         for (auto& entry : reading->content->entries) {
-            if (entry.IsUnpackedAhead()) LoadPicture(reading, entry, finish);
+            if (isUnpackedAhead(entry)) LoadPicture(reading, entry, finish);
         }
         return true;
     });

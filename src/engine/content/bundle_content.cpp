@@ -75,8 +75,4 @@ std::unique_ptr<Bundle::Content> Bundle::Content::ReadFile(const std::string& pa
     return content;
 }
 
-bool Bundle::Content::Entry::IsUnpackedAhead() const {
-    return &form->kind() == &Texture::TypeInfo() && !form->suffix.starts_with(".page");
-}
-
 } // namespace Engine

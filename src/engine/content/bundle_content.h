@@ -18,7 +18,6 @@ struct Bundle::Content {
 
         std::string_view FileName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
         bool IsListed() const { return !FileName().starts_with('_'); } // others are part of an asset
-        bool IsUnpackedAhead() const;
     };
     std::string path; // of the file; empty in memory
     std::vector<Entry> entries;
@@ -32,6 +31,7 @@ struct AssetForm {
     std::string_view suffix;
     const Type& (*kind)();
     Ptr<Asset> (*make)(Bundle& bundle, Bundle::Content& content, Bundle::Content::Entry& entry);
+    bool isUnpackedAhead = false; // a picture, by the workers: making it would hold up a frame
 };
 const std::vector<AssetForm>& AssetForms(); // in the order in which a bundle lists them: a layout before its pictures
 

@@ -151,6 +151,18 @@ void Open(const Options& options) {
     InPhase(Phase::Draw, DrawFrame);
 }
 
+void SetIcon(const Pixels& picture) {
+    std::vector<Pixel> fromTop;
+    for (int y = picture.height; y-- > 0;) {
+        const auto row = picture.data.begin() + ptrdiff_t(y) * picture.width;
+        fromTop.insert(fromTop.end(), row, row + picture.width);
+    }
+    SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(fromTop.data(), picture.width, picture.height, 32,
+                                                           picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(Shared().window, icon); // copies it
+    SDL_FreeSurface(icon);
+}
+
 void Tell(const std::string& title, const std::string& sentence) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), sentence.c_str(), nullptr);
 }

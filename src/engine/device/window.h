@@ -13,7 +13,8 @@ struct Options {
 
 // Once a program; a second call only takes the size. Throws std::runtime_error when there is no display.
 void Open(const Options& options);
-void Close(); // for good
+void Close();                        // for good
+void SetIcon(const Pixels& picture); // by which the desktop shows the window
 // In a box of its own, and comes back when that is closed.
 void Tell(const std::string& title, const std::string& sentence);
 // Hands the events of the window over to the input and the world. False once it was closed.

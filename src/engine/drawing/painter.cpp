@@ -10,18 +10,8 @@ namespace Engine {
 
 namespace {
 
-struct Box {
-    Vec2 min, max;
-
-    bool Overlaps(const Box& o) const {
-        return o.min.x < max.x && o.max.x > min.x && o.min.y < max.y && o.max.y > min.y;
-    }
-    Box With(const Box& o) const {
-        return {{std::min(min.x, o.min.x), std::min(min.y, o.min.y)},
-                {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
-    }
-    float Area() const { return (max.x - min.x) * (max.y - min.y); }
-};
+using Box = CollectedPicture::Box;
+using Point = CollectedPicture::Point;
 
 struct Mix {
     uint64_t sum = 0;
@@ -201,7 +191,7 @@ void Painter::Quad(const Matrix& toWorld, Rect area, Rect uv, Color color, const
     const float s0 = Fraction(area.x, surface.x, surface.width), t0 = Fraction(area.y, surface.y, surface.height);
     const float s1 = Fraction(area.x + area.width, surface.x, surface.width);
     const float t1 = Fraction(area.y + area.height, surface.y, surface.height);
-    Point* corners = &now.points[first];
+    auto* corners = &now.points[first];
     corners[0].place.x = corners[1].place.x = s0, corners[2].place.x = corners[3].place.x = s1;
     corners[0].place.y = corners[3].place.y = t0, corners[1].place.y = corners[2].place.y = t1;
 }
@@ -274,22 +264,6 @@ std::vector<Ptr<Texture>> Painter::Textures() const {
     return all;
 }
 
-uint32_t Painter::StillPoints() const {
-    if (now.view != before.view) return 0;
-    const auto differs = std::ranges::mismatch(now.points, before.points).in1;
-    const auto same = uint32_t(differs - now.points.begin());
-    uint32_t still = 0;
-    for (size_t i = 0; i < std::min(now.shapes.size(), before.shapes.size()); ++i) {
-        const Shape& shape = now.shapes[i];
-        if (shape != before.shapes[i]) break;
-        const bool isLast = i + 1 == now.shapes.size();
-        const auto end = isLast ? uint32_t(now.points.size()) : now.shapes[i + 1].first;
-        if (end > same) break;
-        if (isLast ? shape.isFree : now.shapes[i + 1].isFree) still = end;
-    }
-    return still;
-}
-
 namespace {
 
 struct Buffers {
@@ -323,45 +297,9 @@ Painter::Patch Painter::PixelsOf(Vec2 min, Vec2 max) const {
     return {int(low.x), int(low.y), std::max(0, int(high.x - low.x)), std::max(0, int(high.y - low.y))};
 }
 
-bool Painter::IsSame(size_t shape, size_t earlier) const {
-    return shape < now.shapes.size() && earlier < before.shapes.size() &&
-           now.shapes[shape].look == before.shapes[earlier].look &&
-           std::ranges::equal(now.PointsOf(shape), before.PointsOf(earlier));
-}
-
-std::pair<size_t, size_t> Painter::Difference(size_t shape, size_t earlier) const {
-    constexpr size_t LookAhead = 12; // shapes that may have come or gone at one place
-    if (IsSame(shape + 1, earlier + 1)) return {1, 1};
-    for (size_t n = 1; n <= LookAhead; ++n) {
-        if (IsSame(shape + n, earlier)) return {n, 0};
-        if (IsSame(shape, earlier + n)) return {0, n};
-    }
-    return {1, 1}; // it moved, and so did the next
-}
-
-// Whatever pairs are found, what lies outside the shapes without one is drawn from the same shapes in the same order.
 Painter::Patch Painter::Changed() const {
     if (now.view != before.view) return Everything();
-    std::optional<Box> changed;
-    const auto add = [&](const Collected& picture, size_t from, size_t to) {
-        for (; from < std::min(to, picture.shapes.size()); ++from) {
-            for (auto& point : picture.PointsOf(from)) {
-                const Box box{point.position, point.position};
-                changed = changed ? changed->With(box) : box;
-            }
-        }
-    };
-    for (size_t i = 0, j = 0; i < now.shapes.size() || j < before.shapes.size();) {
-        if (IsSame(i, j)) {
-            ++i, ++j;
-            continue;
-        }
-        const auto [come, gone] = Difference(i, j);
-        add(now, i, i + come);
-        add(before, j, j + gone);
-        i += come;
-        j += gone;
-    }
+    const auto changed = Difference(now, before);
     if (!changed) return {};
     const float margin = 1 / now.view.PixelsPerUnit();
     return PixelsOf(changed->min - Vec2{margin, margin}, changed->max + Vec2{margin, margin});

@@ -4,10 +4,10 @@
 // What has the same texture, effect and masks goes out together; so does what comes later, as long as it covers nothing
 // that was drawn in between.
 
+#include "engine/drawing/collected_picture.h"
 #include "engine/drawing/material.h"
 
 #include <memory>
-#include <span>
 
 namespace Engine {
 
@@ -42,13 +42,7 @@ public:
     const Inside* inside = nullptr;
 
     // For who draws a whole picture.
-    struct View {
-        Vec2 center;
-        Vec2 half; // size
-        Vec2 pixels;
-        bool operator==(const View&) const = default;
-        float PixelsPerUnit() const { return half.y > 0 ? pixels.y / (2 * half.y) : 1; }
-    };
+    using View = CollectedPicture::View;
     void Begin(const View& view);
     const View& GetView() const { return now.view; }
     void Clip(Vec2 min, Vec2 max); // world units
@@ -63,8 +57,8 @@ public:
     void Finish(uint32_t first = 0, uint32_t end = UINT32_MAX);
     void Send(Color background, uint32_t end = UINT32_MAX); // clears it first
 
-    // So many of the first points show the same as in the picture collected before. No mask is open behind them.
-    uint32_t StillPoints() const;
+    // So many of the first points show the same as in the picture collected before.
+    uint32_t StillPoints() const { return Engine::StillPoints(now, before); }
     struct Patch { // pixels
         int x = 0, y = 0, width = 0, height = 0;
         bool IsEmpty() const { return width <= 0 || height <= 0; }
@@ -80,37 +74,13 @@ public:
 
 private:
     enum class Stencil : uint8_t { Keep, Mark, Unmark };
-    struct Point {
-        Vec2 position, uv;
-        uint32_t color;
-        Vec2 place; // on the surface, or on the picture that it stays inside
-        bool operator==(const Point&) const = default;
-    };
-    struct Shape {
-        uint32_t first; // point
-        uint64_t look;  // its batch's
-        bool isFree;    // of masks
-        bool operator==(const Shape&) const = default;
-    };
-    struct Collected {
-        View view;
-        std::vector<Point> points;
-        std::vector<Shape> shapes;
-
-        std::span<const Point> PointsOf(size_t shape) const {
-            const auto end = shape + 1 < shapes.size() ? shapes[shape + 1].first : points.size();
-            return {&points[shapes[shape].first], end - shapes[shape].first};
-        }
-    };
-    bool IsSame(size_t shape, size_t earlier) const;
-    std::pair<size_t, size_t> Difference(size_t shape, size_t earlier) const; // how many came and went there
     Patch PixelsOf(Vec2 min, Vec2 max) const;
     struct Batch;
     Batch& BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture, const Material* material);
     bool IsOutside(Vec2 min, Vec2 max) const;
     void StartNewBatches(); // nothing joins those before
 
-    Collected now, before;
+    CollectedPicture now, before;
     Patch limit;
     Vec2 clipMin, clipMax;
     bool isClipped = false;

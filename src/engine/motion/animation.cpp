@@ -48,7 +48,14 @@ void Animator::Play(const std::string& name, int layer, float normalizedTime) {
     auto* clip = FindOrSay(*this, animations, name);
     if (!clip) return;
     auto& playing = layers[layer] = {BoundClip(animations, *clip, *sceneObject), normalizedTime * clip->length};
-    playing.clip.Show(playing.time, clip->loop);
+    Show(playing);
+}
+
+void Animator::Show(const Playing& playing) const {
+    const double wait = Patience(playing.clip);
+    const double at =
+        wait > 0 ? std::max(0.0, std::fmod(playing.time, playing.clip->length + wait) - wait) : playing.time;
+    playing.clip.Show(at, playing.clip->loop);
 }
 
 float Animator::Length(const std::string& clip) const { return LengthOf(Find(animations, clip)); }
@@ -66,17 +73,18 @@ void Animator::Move(int layer) {
     const double before = playing.time, step = Time::Delta() * speed;
     const double end = clip->loop ? before + step : std::clamp<double>(before + step, 0, clip->length);
     if (end == before) return;
-    playing.time = end < 0 ? end + clip->length : end;
-    clip.Show(playing.time, clip->loop);
+    playing.time = end < 0 ? end + clip->length + Patience(clip) : end;
+    Show(playing);
     Tell(clip, std::exchange(playing.isFresh, false) ? before - 1e-6 : before, end);
 }
 
 void Animator::Tell(const BoundClip& clip, double from, double to) {
-    const double length = clip->length;
-    if (clip->events.empty() || length <= 0) return;
-    for (double start = std::max(0.0, std::floor(from / length)) * length; start <= to; start += length) {
+    const double wait = Patience(clip), round = clip->length + wait;
+    if (clip->events.empty() || round <= 0) return;
+    for (double start = std::max(0.0, std::floor(from / round)) * round; start <= to; start += round) {
         for (auto& [at, name] : clip->events) {
-            if (start + at > from && start + at <= to) Guard("animation event", [&] { onEvent(name); });
+            const double due = start + wait + at;
+            if (due > from && due <= to) Guard("animation event", [&] { onEvent(name); });
         }
         if (!clip->loop) break;
     }

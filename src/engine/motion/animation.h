@@ -6,7 +6,7 @@
 //
 // Properties: position, x, y, scale, scaleX, scaleY, rotation, alpha, active, sprite. Keys are time:value[:ease], with
 // the ease on the way to that key; positions are anchored ones, a position or scale may be "x,y", a sprite
-// "atlas/name". A looping clip goes on from its last key to its first.
+// "atlas/name". A track may name several nodes that move alike. A looping clip goes on from its last key to its first.
 
 #include "engine/base/delegate.h"
 #include "engine/base/value.h"
@@ -76,10 +76,11 @@ private:
 // Plays states of its set; the first clip starts when the object becomes active.
 class Animator : public Component {
 public:
-    SHARED_TYPE(Animator, Component, animations, speed, playOnEnable)
+    SHARED_TYPE(Animator, Component, animations, speed, playOnEnable, patience)
     Ptr<AnimationSet> animations; // without it nothing moves any more
     float speed = 1;              // 0 holds the frame
     bool playOnEnable = true;
+    float patience = 0; // seconds that a loop stands at its start before each round
 
     void Play(const std::string& clip, int layer = 0, float normalizedTime = 0); // shown at once
     float Length(const std::string& clip) const;                                 // 0 when there is none
@@ -93,6 +94,8 @@ private:
         double time = 0;
         bool isFresh = true; // what lies at its very start is still to come
     };
+    double Patience(const BoundClip& clip) const { return clip->loop ? patience : 0; }
+    void Show(const Playing& playing) const;
     void Move(int layer);
     void Tell(const BoundClip& clip, double from, double to);
     std::map<int, Playing> layers;

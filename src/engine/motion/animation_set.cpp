@@ -48,7 +48,6 @@ AnimationKey ReadKey(const AnimatedProperty& property, const std::string& text, 
 
 AnimationTrack ReadTrack(const pugi::xml_node& xml, const AssetFinder& find) {
     AnimationTrack track;
-    track.node = xml.attribute("node").value();
     const std::string name = xml.attribute("property").value();
     track.property = AnimatedProperty::Find(name);
     if (!track.property) Refuse(fmt::format("there is no property \"{}\"", name));
@@ -62,16 +61,25 @@ AnimationTrack ReadTrack(const pugi::xml_node& xml, const AssetFinder& find) {
     return track;
 }
 
+// One for each node that is named.
+void AddTracks(AnimationClip& clip, AnimationTrack track, const std::string& nodes) {
+    std::istringstream names(nodes);
+    do {
+        names >> track.node;
+        clip.tracks.push_back(track);
+    } while (!(names >> std::ws).eof());
+}
+
 AnimationClip ReadClip(const pugi::xml_node& xml, const AssetFinder& find) {
     AnimationClip clip;
     clip.name = xml.attribute("name").value();
     clip.loop = xml.attribute("loop").as_bool();
     for (auto& track : xml.children("track")) {
+        const std::string nodes = track.attribute("node").value();
         try {
-            clip.tracks.push_back(ReadTrack(track, find));
+            AddTracks(clip, ReadTrack(track, find), nodes);
         } catch (const std::invalid_argument& fault) {
-            Refuse(fmt::format("clip \"{}\", track of \"{}\": {}", clip.name, track.attribute("node").value(),
-                               fault.what()));
+            Refuse(fmt::format("clip \"{}\", track of \"{}\": {}", clip.name, nodes, fault.what()));
         }
         clip.length = std::max(clip.length, clip.tracks.back().keys.back().time);
     }

@@ -1,48 +1,10 @@
-#define AL_ALEXT_PROTOTYPES
 #include "engine/sound/audio.h"
 
-#include "engine/base/log.h"
 #include "engine/base/time.h"
 
 #include <AL/al.h>
-#include <AL/alc.h>
-#include <AL/alext.h>
 
 namespace Engine {
-
-// The device
-
-namespace {
-ALCdevice* device = nullptr;
-}
-
-void Audio::Start() {
-    if (device) return;
-    device = alcOpenDevice(nullptr);
-    ALCcontext* context = device ? alcCreateContext(device, nullptr) : nullptr;
-    if (context && alcMakeContextCurrent(context)) return;
-    Log::Warning("There is no audio device: the game is silent");
-    if (context) alcDestroyContext(context);
-    if (device) alcCloseDevice(device);
-    device = nullptr;
-}
-
-void Audio::Stop() {
-    if (!device) return;
-    ALCcontext* context = alcGetCurrentContext();
-    alcMakeContextCurrent(nullptr);
-    alcDestroyContext(context);
-    alcCloseDevice(device);
-    device = nullptr;
-}
-
-bool Audio::IsOpen() { return device != nullptr; }
-
-void Audio::Suspend(bool isSuspended) {
-    if (device) isSuspended ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device);
-}
-
-// A source
 
 void AudioSource::OnCreate() {
     if (playOnCreate && clip) Play();
@@ -111,8 +73,8 @@ void AudioSource::OnUpdate() {
 }
 
 void AudioSource::Sound() {
-    if (!Audio::IsOpen()) return;
-    const bool isNew = !voice;
+    if (!Audio::Device()) return;
+    const bool isNew = !voice.Get();
     if (isNew) {
         const uint32_t buffer = clip->Buffer();
         if (!buffer) { // the next frame asks again
@@ -120,23 +82,21 @@ void AudioSource::Sound() {
             return;
         }
         alGetError();
-        alGenSources(1, &voice);
-        if (alGetError() != AL_NO_ERROR) { // as many as the device can play are at it
-            voice = 0;
-            return;
-        }
-        alSourcei(voice, AL_BUFFER, ALint(buffer));
-        alSourcef(voice, AL_SEC_OFFSET, Time());
+        uint32_t made = 0;
+        alGenSources(1, &made);
+        if (alGetError() != AL_NO_ERROR) return; // as many as the device can play are at it
+        voice = {made, Audio::Device()};
+        alSourcei(made, AL_BUFFER, ALint(buffer));
+        alSourcef(made, AL_SEC_OFFSET, Time());
     }
-    alSourcef(voice, AL_GAIN, mute ? 0 : std::max(volume, 0.0f));
-    alSourcef(voice, AL_PITCH, std::max(pitch, 0.01f));
-    alSourcei(voice, AL_LOOPING, loop);
-    if (isNew) alSourcePlay(voice);
+    alSourcef(voice.number, AL_GAIN, mute ? 0 : std::max(volume, 0.0f));
+    alSourcef(voice.number, AL_PITCH, std::max(pitch, 0.01f));
+    alSourcei(voice.number, AL_LOOPING, loop);
+    if (isNew) alSourcePlay(voice.number);
 }
 
 void AudioSource::Silence() {
-    if (voice && Audio::IsOpen()) alDeleteSources(1, &voice);
-    voice = 0;
+    if (const uint32_t number = std::exchange(voice, {}).Get()) alDeleteSources(1, &number);
 }
 
 } // namespace Engine

@@ -9,6 +9,14 @@
 
 namespace Engine {
 
+// A buffer or a voice that the device keeps for us. It goes with the device, and another device doesn't know its
+// number.
+struct OnDevice {
+    uint32_t number = 0;
+    int device = 0;
+    uint32_t Get() const; // 0 when it is gone
+};
+
 class AudioClip : public Asset {
 public:
     SHARED_TYPE(AudioClip, Asset)
@@ -17,14 +25,16 @@ public:
     ~AudioClip() override;
     float Seconds() const { return seconds; }
     size_t Bytes() const override { return file ? file->size() : 0; }
-    uint32_t Buffer(); // for the device; 0 until it is decoded, which begins on first use and holds up no frame
+    // For the device; 0 until it is decoded, which begins on first use, with each device anew, and holds up no frame.
+    uint32_t Buffer();
     bool IsDecoding() const { return isDecoding; }
 
 private:
     std::shared_ptr<const std::string> file;
     float seconds = 0;
-    uint32_t buffer = 0;
-    bool isAsked = false, isDecoding = false;
+    OnDevice buffer;
+    int askedFor = 0; // the device
+    bool isDecoding = false;
 };
 
 class AudioListener : public Component {
@@ -58,16 +68,16 @@ private:
     void Silence();
 
     Ptr<AudioClip> played; // another clip ends the playing
-    uint32_t voice = 0;    // the device's; 0 while nothing is heard
+    OnDevice voice;        // none while nothing is heard
     double since = 0, from = 0;
     bool isRunning = false, isPaused = false;
     bool isWaiting = false; // for its clip to be decoded
 };
 
 namespace Audio {
-void Start(); // opens the device; says so once when there is none
-void Stop();  // at the program's end
-bool IsOpen();
+void Start();                   // opens the device, and from now on another one whenever it is away
+void Stop();                    // at the program's end
+int Device();                   // 1 for the first, 2 for the one that took its place; 0 while there is none
 void Suspend(bool isSuspended); // with the application
 } // namespace Audio
 

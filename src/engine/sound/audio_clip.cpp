@@ -2,7 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/worker.h"
-#include "engine/sound/audio.h"
+#include "engine/sound/audio_device.h"
 
 #include <AL/al.h>
 #include <cstring>
@@ -70,28 +70,26 @@ AudioClip::AudioClip(std::string ogg) : file(std::make_shared<std::string>(std::
     seconds = float(reader.Seconds());
 }
 
-AudioClip::~AudioClip() {
-    if (buffer && Audio::IsOpen()) alDeleteBuffers(1, &buffer);
-}
+AudioClip::~AudioClip() { DeleteBuffer(buffer); }
 
 uint32_t AudioClip::Buffer() {
-    if (buffer || !file || std::exchange(isAsked, true)) return buffer;
+    const bool isAsked = isDecoding || std::exchange(askedFor, Audio::Device()) == Audio::Device();
+    if (buffer.Get() || isAsked || !file) return buffer.Get();
     isDecoding = true;
-    auto decoded = std::make_shared<uint32_t>(0);
+    auto decoded = std::make_shared<OnDevice>();
     // The device takes its copy on the worker, too: that of a long piece would hold up a frame.
     auto decode = [decoded, file = file] {
         Reader reader(*file);
-        const std::vector<char> samples = reader.Samples();
-        alGenBuffers(1, decoded.get());
-        alBufferData(*decoded, reader.Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                     ALsizei(samples.size()), reader.Rate());
+        *decoded =
+            MakeBuffer(reader.Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, reader.Samples(), reader.Rate());
     };
     Workers::Run(decode, [decoded, clip = Ref<AudioClip>(this)] {
         if (clip) {
             clip->buffer = *decoded;
             clip->isDecoding = false;
-        } else if (*decoded && Audio::IsOpen())
-            alDeleteBuffers(1, decoded.get());
+        } else {
+            DeleteBuffer(*decoded);
+        }
         return true;
     });
     return 0;

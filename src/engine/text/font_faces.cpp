@@ -57,40 +57,41 @@ FontFace* Open(const std::string& file) {
     return found->second.get();
 }
 
-using Chains = std::map<std::string, std::vector<std::string>>;
-
-// Where Debian's packages put them: for a program without packed content.
-Chains Installed() {
-    const std::vector<std::string> others{
-        "/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", "/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf",
-        "/usr/share/fonts/truetype/noto/NotoSansThai-Bold.ttf", "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"};
-    Chains chains{{"title", {"/usr/share/fonts/opentype/cherrybomb/CherryBomb-Regular.otf"}},
-                  {"text", {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"}}};
-    for (auto& [name, files] : chains) files.insert(files.end(), others.begin(), others.end());
-    return chains;
-}
-
-Chains ReadChains() {
+FontChains ReadChains() {
     const auto folder = Application::Get().content / "fonts";
     const auto text = Files::Read(folder / "fonts.json");
-    if (!text) return Installed();
+    if (!text) return InstalledFonts();
     try {
-        Chains chains = nlohmann::json::parse(*text).get<Chains>();
+        FontChains chains = nlohmann::json::parse(*text).get<FontChains>();
         for (auto& [name, files] : chains) {
-            for (auto& file : files) file = (folder / file).string();
+            for (auto& file : files) file.path = (folder / file.path).string();
         }
         return chains;
     } catch (const std::exception& error) {
         Log::Exception((folder / "fonts.json").string(), error);
-        return Installed();
+        return InstalledFonts();
     }
 }
 
 } // namespace
 
+FontChains InstalledFonts() {
+    const std::string folder = "/usr/share/fonts/";
+    // Cherry Bomb sets the dot of "ộ" and "ậ" above them and draws "đ" wrongly.
+    const FontFile cherryBomb{folder + "opentype/cherrybomb/CherryBomb-Regular.otf", {"vi"}};
+    const std::vector<FontFile> text{{folder + "truetype/quicksand/Quicksand-Bold.ttf"},
+                                     {folder + "truetype/noto/NotoSans-Bold.ttf"},
+                                     {folder + "truetype/noto/NotoSansArabic-Bold.ttf"},
+                                     {folder + "truetype/noto/NotoSansThai-Bold.ttf"},
+                                     {folder + "opentype/noto/NotoSansCJK-Bold.ttc"}};
+    FontChains chains{{"title", {cherryBomb}}, {"text", {}}};
+    for (auto& [name, files] : chains) files.insert(files.end(), text.begin(), text.end());
+    return chains;
+}
+
 void OpenFontFiles() {
     for (auto& [name, files] : ReadChains()) {
-        for (auto& file : files) Open(file);
+        for (auto& file : files) Open(file.path);
     }
 }
 
@@ -104,14 +105,13 @@ Ptr<Font> Font::Named(const std::string& name) {
             fonts[chain] = font;
         }
     }
-    // Cherry Bomb sets the dot of "ộ" and "ậ" above them and draws "đ" wrongly: Vietnamese can't be read in it.
-    const auto found = fonts.find(Language().starts_with("vi") ? "text" : name);
+    const auto found = fonts.find(name);
     return found == fonts.end() ? fonts["text"] : found->second;
 }
 
 size_t Font::Bytes() const {
     size_t bytes = 0;
-    for (auto& file : files) bytes += sizeof(file) + file.size();
+    for (auto& file : files) bytes += sizeof(file) + file.path.size();
     return bytes;
 }
 
@@ -123,8 +123,10 @@ void Font::SetLanguage(const std::string& language) {
 
 std::vector<FontFace*> FacesOf(const Font& font) {
     std::vector<FontFace*> faces;
+    auto isOurs = [](const std::string& language) { return Language().starts_with(language); };
     for (auto& file : font.files) {
-        if (auto* face = Open(file)) faces.push_back(face);
+        if (std::ranges::any_of(file.notFor, isOurs)) continue;
+        if (auto* face = Open(file.path)) faces.push_back(face);
     }
     return faces;
 }

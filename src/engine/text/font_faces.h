@@ -3,6 +3,9 @@
 
 #include "engine/text/text.h"
 
+#include <map>
+#include <nlohmann/json.hpp>
+
 typedef struct FT_FaceRec_* FT_Face;
 
 namespace Engine {
@@ -22,9 +25,15 @@ public:
     void PrepareShaping() const;
 };
 
+// Font files by the name of their chain.
+using FontChains = std::map<std::string, std::vector<FontFile>>;
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(FontFile, path, notFor)
+// Where Debian's packages put them: for the packer, and for a program without packed content.
+FontChains InstalledFonts();
+
 // Opens every font of the game ahead, on any thread, as long as nobody else uses fonts.
 void OpenFontFiles();
-// The files that can be opened, in order; never empty unless no font is installed at all.
+// The files that can be opened and serve the language, in order; never empty unless no font is installed at all.
 std::vector<FontFace*> FacesOf(const Font& font);
 
 struct Glyph {

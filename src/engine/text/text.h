@@ -8,14 +8,19 @@ namespace Engine {
 enum class Align { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
 
+struct FontFile {
+    std::string path;
+    std::vector<std::string> notFor; // languages that can't be read in it
+};
+
 // A chain of font files: a character that the first lacks is taken from the next.
 class Font : public Asset {
 public:
     SHARED_TYPE(Font, Asset)
-    std::vector<std::string> files;
+    std::vector<FontFile> files;
     size_t Bytes() const override;
     static Ptr<Font> Named(const std::string& name); // "title" or "text"; any other name gives "text"
-    // "zh_TW": which forms of the Chinese characters are shown. At first the device's.
+    // "zh_TW": which files serve, and which forms of the Chinese characters are shown. At first the device's.
     static void SetLanguage(const std::string& language);
 };
 

@@ -5,7 +5,6 @@
 #include "engine/text/rich_text.h"
 
 #include <raqm.h>
-#include <unicode/ubidi.h>
 #include <unicode/ubrk.h>
 #include <unicode/uchar.h>
 #include <unicode/utf16.h>
@@ -42,6 +41,7 @@ public:
         }
         ChooseFaces();
         FindBreaks();
+        FindDirection();
         Measure();
     }
 
@@ -168,7 +168,15 @@ private:
         for (size_t i = 1; i < letters.size(); ++i) {
             if (IsSyllable(letters[i - 1].code) && IsSyllable(letters[i].code)) mayBreak[i] = false;
         }
-        isRightToLeft = ubidi_getBaseDirection(units.data(), int32_t(units.size())) == UBIDI_RTL;
+    }
+
+    // That of the first letter that has one
+    void FindDirection() {
+        for (auto& letter : letters) {
+            const UCharDirection direction = u_charDirection(UChar32(letter.code));
+            isRightToLeft = direction == U_RIGHT_TO_LEFT || direction == U_RIGHT_TO_LEFT_ARABIC;
+            if (isRightToLeft || direction == U_LEFT_TO_RIGHT) return;
+        }
     }
 
     void Measure() {

@@ -35,12 +35,12 @@ void OwnLetters::Draw() {
     fonts.Clear();
     constexpr float Line = 1.25f; // by which ImGui measures a font, in letters
     const auto font = Font::Named("text");
-    for (auto& file : font ? font->files : std::vector<std::string>()) {
+    for (auto& file : font ? font->files : std::vector<FontFile>()) {
         ImFontConfig config;
         config.MergeMode = !fonts.ConfigData.empty();
         config.OversampleH = 1;
-        config.FontNo = file.ends_with(".ttc") ? 2 : 0; // the simplified forms
-        fonts.AddFontFromFileTTF(file.c_str(), Line * Size * drawnFor, &config, ranges.Data);
+        config.FontNo = file.path.ends_with(".ttc") ? 2 : 0; // the simplified forms
+        fonts.AddFontFromFileTTF(file.path.c_str(), Line * Size * drawnFor, &config, ranges.Data);
         if (isLatin) break; // the first file has them all
     }
     unsigned char* bytes = nullptr;

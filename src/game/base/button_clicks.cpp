@@ -8,7 +8,7 @@ namespace Velmira2 {
 using namespace GameFrame;
 
 void PlayClickSound() {
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::AUDIO_BUTTON_CLICK});
+    PlaySound(AudioParams::AUDIO_BUTTON_CLICK);
 }
 
 } // namespace Velmira2

@@ -93,6 +93,7 @@ inline constexpr int CHANGE_CLOTHES = 2006, PEN = 2007, AUDIO_BUTTON_CLICK = 200
                      ACNE_BROKEN2 = 2010, SNIP = 2011, SET_FREE = 2012, GIGGLE = 2013, LIKES = 2014;
 inline constexpr int VOICES = 2100;                                                            // and the model's index
 inline constexpr int FOAM = 2021, RAZOR = 2022, FACE_PAINT = 2023, PEEL = 2024, SHOWER = 2025; // make-up
+inline constexpr int TONES = 2050;                                                             // and 1 to 5
 inline constexpr int TICK = 2031, FLOAT_DOWN = 2032, ALARM = 2033;                             // the family
 inline constexpr int NAIL_DONE = 2041, NAILS_BAKED = 2042;                                     // nails
 inline constexpr int MUSIC_GAME = 3001;

@@ -12,18 +12,19 @@ DEFINE_TYPE(TipControl)
 
 namespace {
 
-Task<void> PushTip(std::string languageKey) {
+Task<void> PushTip(std::string languageKey, TipPlace place) {
     const auto screen = GameScreens::Open("TipTextUI", {TipControl::DefaultTipAnima, TipControl::DefaultTipAnima});
     if (!screen) co_return;
     co_await screen->Await(); // an earlier tip may have opened it, and its layout still be on the way
-    if (auto* tips = dynamic_cast<TipScreen*>(screen.Get()); tips && !screen->IsDisposed()) tips->PushTip(languageKey);
+    if (auto* tips = dynamic_cast<TipScreen*>(screen.Get()); tips && !screen->IsDisposed())
+        tips->PushTip(languageKey, place);
 }
 
 } // namespace
 
-void TipControl::ShowTip(const std::string& languageKey) {
+void TipControl::ShowTip(const std::string& languageKey, TipPlace place) {
     if (const int now = Time::Frame(); std::exchange(frame, now) != now) shownNow.clear();
-    if (shownNow.insert(languageKey).second) PushTip(languageKey);
+    if (shownNow.insert(languageKey).second) PushTip(languageKey, place);
 }
 
 void TipControl::PlayTipAnima(Ref<SceneObject> target, TipAnima kind, ShowUIType direction, float seconds) {

@@ -10,12 +10,13 @@ namespace Velmira2 {
 
 enum class TipAnima { TipAnima_None = 1, TipAnima_Scale, TipAnima_ScaleX, TipAnima_ScaleY, TipAnima_Alpha };
 enum class ShowUIType { ShowIn = 1, ShowOut };
+enum class TipPlace { Above, Middle }; // the second where the screen's upper part is what she looks at
 
 // What the screen of the tips, TipTextUI, offers.
 class TipScreen {
 public:
     virtual ~TipScreen() = default;
-    virtual void PushTip(const std::string& languageKey) = 0;
+    virtual void PushTip(const std::string& languageKey, TipPlace place) = 0;
 };
 
 class TipControl : public GameFrame::ControlBase<TipControl> {
@@ -25,7 +26,8 @@ public:
     static constexpr float animaInTime = 0.3f, animaOutTime = 0.3f, stayTime = 2.5f;
     static constexpr int tipMaxCount = 3; // one more, and the oldest goes
 
-    void ShowTip(const std::string& languageKey); // once a frame: three products at once give one thanks
+    // Once a frame: three products at once give one thanks.
+    void ShowTip(const std::string& languageKey, TipPlace place = TipPlace::Above);
     void PlayTipAnima(Ref<SceneObject> target, TipAnima kind, ShowUIType direction, float seconds);
     void CloseTips() {} // each goes by itself
     void OnDispose() override { ForgetInstance(); }

@@ -106,7 +106,7 @@ bool VideoBtn::CheckCanShowVideo() {
 // The click and its video
 
 void VideoBtn::PlayClickSound() {
-    if (btnData->AudioId != -1) UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {btnData->AudioId});
+    if (btnData->AudioId != -1) PlaySound(btnData->AudioId);
 }
 
 void VideoBtn::Click(const Action& ownClick) {

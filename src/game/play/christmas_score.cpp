@@ -37,13 +37,14 @@ void GameControl::SetChristmasScore(int bigStepProgress, int smallStepProgress, 
     }
 }
 
-void GameControl::UploadChristmasMakeup() {
-    if (NowMakeupPhotoName.empty()) return; // it couldn't be kept
+bool GameControl::UploadChristmasMakeup() {
+    if (NowMakeupPhotoName.empty()) return false; // it couldn't be kept
     GameFrame::DataManagerPool::Instance().GetModel<PhotosModel>()->SetPhotoIsChristmas(NowMakeupPhotoName);
     const int before = activityModel->ChristmasScore();
     activityModel->AddAllScore(ChristmasScoreDatas);
     NewChristmasPoints += activityModel->ChristmasScore() - before;
     CustomReportManager::Instance().ChristmasScoreLevelProgress();
+    return true;
 }
 
 void GameControl::initActivityIsOpen() { GameHelper::IsChristmasOpen = GetCristmasActivityType() == 1; }

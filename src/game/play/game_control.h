@@ -75,7 +75,7 @@ public:
     void TakeNextBigStep();
     void StartMakeupProcess();
     void StartCurrentStep();
-    void FinishSmallStep();     // the player has done it
+    void FinishSmallStep();     // the player has done it, and she sees it
     void NextSmallStep();       // the Next button
     void BackOffSmallStep();    // the Back button
     void SwitchMakeupProcess(); // the end of a big step
@@ -155,7 +155,7 @@ public:
     void InitChristmasScoreList();
     void initManicureChristmasScoreList();
     void SetChristmasScore(int bigStepProgress, int smallStepProgress, int unlockType, bool isActivityMaterial);
-    void UploadChristmasMakeup();
+    bool UploadChristmasMakeup(); // whether there was a photo to send
     void initActivityIsOpen();
     bool IsOpenCristmasActivity() const;
     int GetCristmasActivityType() const;
@@ -186,6 +186,7 @@ private:
     bool IsChatDue() const;
 
     void DispatchBigProcess();
+    void EndSmallStep();
     void ReportProgress();
     void TakeSmallStep(const SmallStepStruct& smallStep);
     void TakeFinishedStep();

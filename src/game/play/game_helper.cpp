@@ -197,8 +197,10 @@ namespace {
 
 Ref<SceneObject> photoCamera;
 
-void PlacePhotoCamera(Vec3 local) {
-    if (photoCamera) photoCamera->SetLocalPosition(local);
+void PointPhotoCamera(Vec3 middle, float halfHeight) {
+    if (!photoCamera) return;
+    photoCamera->SetPosition(middle);
+    photoCamera->GetComponent<Camera>()->size = halfHeight;
 }
 
 } // namespace
@@ -219,7 +221,10 @@ Ptr<Texture> GameHelper::PhotoTextureOutput() {
     return New<Texture>(std::move(photo));
 }
 
-void GameHelper::SetUiCameraTexForFamily() { PlacePhotoCamera({0, 0.75f, 0}); }
-void GameHelper::SetUiCameraTexZero() { PlacePhotoCamera({}); }
+void GameHelper::SetUiCameraTexForFamily(Ref<SceneObject> frame) {
+    const Vec3 middle = frame->Position();
+    PointPhotoCamera(middle, frame->PointToWorld({0, frame->GetRect().Max().y, 0}).y - middle.y);
+}
+void GameHelper::SetUiCameraTexZero() { PointPhotoCamera({}, 5); }
 
 } // namespace Velmira2

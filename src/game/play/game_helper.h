@@ -69,7 +69,7 @@ inline float GetAnimatorDurationByName(Ref<Animator> animator, const std::string
 // The camera of the photo sees the character and the background, never the screens.
 void BindingPhotoTexture();
 Ptr<Texture> PhotoTextureOutput();
-void SetUiCameraTexForFamily();
+void SetUiCameraTexForFamily(Ref<SceneObject> frame); // the photo is what it holds
 void SetUiCameraTexZero();
 
 } // namespace Velmira2::GameHelper

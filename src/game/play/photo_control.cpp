@@ -46,7 +46,7 @@ Pixels Half(const Pixels& whole) {
         for (int x = 0; x < half.width; ++x) {
             const Pixel four[] = {whole.At(2 * x, 2 * y), whole.At(2 * x + 1, 2 * y), whole.At(2 * x, 2 * y + 1),
                                   whole.At(2 * x + 1, 2 * y + 1)};
-            const auto mean = [&](uint8_t Pixel::* channel) {
+            const auto mean = [&](uint8_t Pixel::*channel) {
                 return uint8_t((four[0].*channel + four[1].*channel + four[2].*channel + four[3].*channel + 2) / 4);
             };
             half.At(x, y) = {mean(&Pixel::r), mean(&Pixel::g), mean(&Pixel::b), 255};
@@ -55,14 +55,13 @@ Pixels Half(const Pixels& whole) {
     return half;
 }
 
-// Made on a worker; a picture that can't be made is logged there and answers nothing.
-void MakeSprite(std::function<Pixels()> make, std::function<void(Ptr<Sprite>)> ready) {
+// Made on a worker; a picture that can't be made is logged there, and absent.
+Task<Ptr<Sprite>> MakeSprite(std::function<Pixels()> make) {
     const auto pixels = std::make_shared<Pixels>();
-    Workers::Run([make, pixels] { *pixels = make(); },
-                 [pixels, ready] {
-                     ready(pixels->width ? Sprite::Create(New<Texture>(std::move(*pixels))) : nullptr);
-                     return true;
-                 });
+    const auto isDone = std::make_shared<bool>(false);
+    Workers::Run([make, pixels] { *pixels = make(); }, [isDone] { return *isDone = true; });
+    co_await Until([isDone] { return *isDone; });
+    co_return pixels->width ? Sprite::Create(New<Texture>(std::move(*pixels))) : nullptr;
 }
 
 Pixels ReadPhoto(const std::string& name) {
@@ -102,12 +101,12 @@ void PhotoControl::OnInit() {
     Guard("photos of earlier games", [&] {
         FileManager::Instance().CheckDirection(PhotoConst::PhotoPath());
         FileManager::Instance().CheckDirection(PhotoConst::NailPath());
-        LoadRecentPhotos();
+        DeleteOldPhotos();
     });
 }
 
 // The oldest go: first those that no record knows, by the time in their names, then the others as their records stand.
-void PhotoControl::LoadRecentPhotos() {
+void PhotoControl::DeleteOldPhotos() {
     const auto& records = photosModel->Get_Photos_List();
     const auto age = [&](const std::string& name) {
         const auto place = std::ranges::find(records, name, &PhotosInfo::name) - records.begin();
@@ -116,31 +115,32 @@ void PhotoControl::LoadRecentPhotos() {
     };
     auto files = PhotoFiles();
     std::ranges::sort(files, {}, age);
-    const auto kept = files.end() - std::min(std::ssize(files), ptrdiff_t(KeptPhotos));
-    for (auto file = kept; file != files.end(); ++file)
-        AddSprite(*file, [name = *file] { return Half(ReadPhoto(name)); });
-    const std::deque<std::string> old(files.begin(), kept);
+    const std::deque<std::string> old(files.begin(), files.end() - std::min(files.size(), KeptPhotos));
     photosModel->DeleteOldPhotoData(old);
     for (auto& file : old) FileManager::Instance().DelFile(PhotoConst::PhotoPath() + file); // may be refused
 }
 
-void PhotoControl::AddSprite(const std::string& name, std::function<Pixels()> picture) {
-    MakeSprite(std::move(picture), [self = Ptr<PhotoControl>(this), name](Ptr<Sprite> sprite) {
-        if (sprite) self->_spriteDic.emplace(name, sprite);
-    });
+Task<Ptr<Sprite>> PhotoControl::LoadSmallPhoto(std::string name) {
+    const Ptr<PhotoControl> self(this);
+    if (const auto known = _spriteDic.find(name); known != _spriteDic.end()) co_return known->second;
+    const auto photo = co_await MakeSprite([name] { return Half(ReadPhoto(name)); });
+    if (photo) _spriteDic.emplace(name, photo);
+    co_return photo;
 }
 
-void PhotoControl::LoadWholePhoto(const std::string& name, std::function<void(Ptr<Sprite>)> ready) const {
-    MakeSprite([name] { return ReadPhoto(name); }, std::move(ready));
+Task<Ptr<Sprite>> PhotoControl::LoadWholePhoto(const std::string& name) const {
+    return MakeSprite([name] { return ReadPhoto(name); });
 }
 
 // Lists
 
 namespace {
 
-std::vector<PhotosInfo> Where(const std::vector<PhotosInfo>& photos, bool PhotosInfo::* mark, bool isSet) {
+std::vector<PhotosInfo> Where(const std::vector<PhotosInfo>& photos, bool PhotosInfo::*mark, bool isSet) {
     std::vector<PhotosInfo> found;
-    std::ranges::copy_if(photos, std::back_inserter(found), [&](auto& photo) { return photo.*mark == isSet; });
+    std::ranges::copy_if(photos, std::back_inserter(found), [&](auto& photo) {
+        return photo.*mark == isSet && FileManager::Instance().IsFileExists(PhotoConst::PhotoPath() + photo.name);
+    });
     return found;
 }
 
@@ -188,7 +188,7 @@ void PhotoControl::SetLatest(const std::string& name) {
     game->NowMakeupPhotoPath = name.empty() ? "" : PhotoConst::PhotoPath() + name;
 }
 
-void PhotoControl::Keep(Pixels photo, bool isChild) {
+void PhotoControl::Keep(const Pixels& photo, bool isChild) {
     const std::string name = NewName();
     // The picture before the record that names it.
     if (!FileManager::Instance().SaveFileBytes(PhotoConst::PhotoPath() + name, photo.ToJpg(JpgQuality))) return;
@@ -198,16 +198,15 @@ void PhotoControl::Keep(Pixels photo, bool isChild) {
     else
         photosModel->Set_Photos_Dic(name, model);
     SetLatest(name);
-    AddSprite(name, [photo = std::make_shared<const Pixels>(std::move(photo))] { return Half(*photo); });
 }
 
 Routine PhotoControl::CaptureByRect(Ref<SceneObject> marks, Action callback) {
     co_await EndOfFrame();
     SetLatest("");
     Guard("photo of a hand", [&] {
-        Pixels photo = CutOut(Window::Screenshot(), marks);
+        const Pixels photo = CutOut(Window::Screenshot(), marks);
         CurSprite = Sprite::Create(New<Texture>(photo));
-        Keep(std::move(photo), false);
+        Keep(photo, false);
     });
     co_await Seconds(0.5);
     if (callback) callback();

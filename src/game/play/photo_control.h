@@ -18,11 +18,13 @@ public:
     void OnDispose() override { ForgetInstance(); }
 
     Ptr<Sprite> CurSprite; // the latest photo, for the result screens
-    // By file name, at half their size: enough for the cells of an album, and a quarter of the memory.
-    OrderedMap<std::string, Ptr<Sprite>> _spriteDic;
-    // The file's own picture, for a large view. Absent when it can't be read.
-    void LoadWholePhoto(const std::string& name, std::function<void(Ptr<Sprite>)> ready) const;
+    // A photo's picture, absent when it can't be read: for a cell at half its size, which is a quarter of the memory,
+    // and known from then on; for a large view the file's own.
+    Task<Ptr<Sprite>> LoadSmallPhoto(std::string name);
+    Task<Ptr<Sprite>> LoadWholePhoto(const std::string& name) const;
+    OrderedMap<std::string, Ptr<Sprite>> _spriteDic; // the small ones, by file name
 
+    // The photos whose files are there, the oldest first.
     std::vector<PhotosInfo> GetPhotoList() const; // without the families'
     std::vector<PhotosInfo> GetChildrenPhotoList() const;
     std::vector<PhotosInfo> GetChristmasPhotoList() const;
@@ -44,11 +46,10 @@ public:
     Routine CaptureByRect(Ref<SceneObject> marks, Action callback);
 
 private:
-    void LoadRecentPhotos();
+    void DeleteOldPhotos();
     std::string NewName() const;
     void SetLatest(const std::string& name); // "": there is none
-    void Keep(Pixels photo, bool isChild);
-    void AddSprite(const std::string& name, std::function<Pixels()> picture);
+    void Keep(const Pixels& photo, bool isChild);
 
     std::unordered_map<std::string, Ptr<Texture>> _manicureNailTexture2DDic;
     Ptr<PhotosModel> photosModel;

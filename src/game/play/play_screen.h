@@ -15,6 +15,7 @@ public:
     virtual void UpdateCharacterPosition(std::function<void()> then) = 0;
     virtual void EyePositionReset() = 0;
     virtual void PlayBlinkAnimation() = 0;
+    virtual void SeeHerself() = 0; // and what the player has just done
     virtual void PlayCompleteEffect(bool isShown) = 0;
     // Stopped when the screen closes.
     virtual void DoStartCoroutine(float delay, std::function<void()> action) = 0;

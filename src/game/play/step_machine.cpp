@@ -134,9 +134,14 @@ void GameControl::ReportProgress() {
 }
 
 void GameControl::FinishSmallStep() {
+    EndSmallStep();
+    mainUI->SeeHerself();
+}
+
+void GameControl::EndSmallStep() {
     mainUI->RemoveMakeupMaterial();
     mainUI->RemoveMakeupAction();
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
+    PlaySound(AudioParams::STEP_FINISH);
     mainUI->UpdateMakeupProgress(SmallStep->smallStepNumber + 1);
     if (SmallStep->smallStepNumber < BigStep->smallStepCount()) {
         mainUI->SetBtnNextStepVisible(true, true);
@@ -158,7 +163,7 @@ void GameControl::NextSmallStep() {
         TakeSmallStep(BigStep->NextSmallStep());
         StartCurrentStep();
     } else {
-        mainUI->UpdateCharacterPosition([] { I()->FinishSmallStep(); });
+        mainUI->UpdateCharacterPosition([] { I()->EndSmallStep(); }); // she has admired what was chosen
     }
 }
 

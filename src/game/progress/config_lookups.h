@@ -82,6 +82,8 @@ public:
     RowList<ChristmasSystemConfig> GetChristmasSystemConfigList() const;
 };
 
+class ScoreConfigManager : public GameFrame::BaseInstance<ScoreConfigManager> {};
+
 class AudioAttributeConfigManager : public GameFrame::BaseInstance<AudioAttributeConfigManager> {
 public:
     const AudioAttributeConfig* GetAudioAttributeConfigByAudioID(int audioId) const;

@@ -116,6 +116,7 @@ public:
 struct EvCondit {
     int mType = 0, mValue = 0;
 };
+struct GameTempData {};
 
 struct SmallStepStruct {
     int smallStepNumber = 0; // from 1

@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "game/base/game_screens.h"
 #include "game/play/game_helper.h"
+#include "game/shop/iap_model.h"
 #include "game/start/mine_game_main.h"
 #include "kernel/application/missing_files.h"
 #include "kernel/events/msg_dispatcher.h"
@@ -26,6 +27,22 @@ Task<void> EndWithout(Ptr<BaseUI> screen) {
     co_await screen->Await();
     if (!screen->gameObject) EndForMissingFiles();
 }
+
+Task<void> RestorePurchasesSoon() {
+    co_await Seconds(2);
+    if (const auto purchases = DataManagerPool::Instance().GetModel<IapModel>()) purchases->InitRestoreBuyStatus();
+}
+
+bool IsUnpacked(const SpriteAtlas& atlas) {
+    for (auto& [name, sprite] : atlas.sprites) sprite->texture->Prepare();
+    return std::ranges::all_of(atlas.sprites, [](auto& entry) { return entry.second->texture->IsReady(); });
+}
+
+// The first screen stands there whole.
+Task<void> BeginOnceUnpacked(Ptr<SpriteAtlas> atlas, Action begin) {
+    co_await Until([atlas] { return !atlas || IsUnpacked(*atlas); });
+    begin();
+}
 } // namespace
 
 void ProcedurePreLoad::OnEnter(ProcedureOwner& machine) {
@@ -39,8 +56,9 @@ void ProcedurePreLoad::OnEnter(ProcedureOwner& machine) {
 
 void ProcedurePreLoad::LoadLoadingAtlas(Ptr<ProcedureOwner> machine) {
     ResLoadHelper::LoadAsset("uiatlas/loading.spriteatlas",
-                             [self = Ptr<ProcedurePreLoad>(this), machine](Ptr<ResourcesInfo>) {
-                                 self->ChangeState<ProcedureStarGame>(*machine);
+                             [self = Ptr<ProcedurePreLoad>(this), machine](Ptr<ResourcesInfo> info) {
+                                 BeginOnceUnpacked(info ? info->mainObject.As<SpriteAtlas>() : nullptr,
+                                                   [=] { self->ChangeState<ProcedureStarGame>(*machine); });
                              });
 }
 
@@ -70,6 +88,7 @@ void ProcedureStarGame::ShowHomeScreen() {
     Engine::Log::Info("显示主UI");
     GameScreens::Open("GameLoadUI");
     if (const auto home = GameScreens::Open("LoadingUI", {true})) EndWithout(home);
+    RestorePurchasesSoon();
 }
 
 void ProcedureStarGame::OnReadyExitGame(const Args&) {

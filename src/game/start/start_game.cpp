@@ -6,6 +6,7 @@
 #include "game/base/app_info.h"
 #include "host/stand_in.h"
 #include "kernel/application/missing_files.h"
+#include "kernel/saving/global_data.h"
 #include "presentation/presentation_services.h"
 #include "sdk/sdk_services.h"
 #include "services/account_services.h"
@@ -21,6 +22,7 @@ void StartGame() {
     VexSDK::InstallAccount();
     InstallPresentation();
     APPInfo::InitializeApp();
+    Engine::Log::PrintInfos(!GlobalData::IsReleaseVersion());
     const bool isThere = Guard("the start scene", [] { Scenes::LoadNow("MineGameMain"); });
     if (!isThere) return EndForMissingFiles();
     APPInfo::ShowAppBuildVersion();

@@ -1,6 +1,7 @@
 #pragma once
 // Brings the framework up for a game that plugs its own steps in: modules, configuration, the game's registrations,
 // play.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "kernel/application/game_root.h"
 

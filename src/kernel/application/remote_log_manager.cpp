@@ -79,6 +79,7 @@ void RemoteLogManager::OnUpdate() {
 
 void RemoteLogManager::Activate() {
     const std::string id = Services::Sdk().DeviceId();
+    if (!id.empty() || !std::exchange(hasAsked, true)) Engine::Log::Info("设备ID：" + id);
     if (id.empty()) return; // asked again in the next frame
     {
         std::lock_guard hold(lock);

@@ -46,7 +46,7 @@ private:
     std::deque<std::string> FailedBatches;
     double NextSendTime = 0, GiveUpTime = 0;
     int SendingCount = 0;
-    bool IsFailing = false;
+    bool IsFailing = false, hasAsked = false;
     int listener = 0;
 };
 

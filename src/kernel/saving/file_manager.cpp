@@ -10,6 +10,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <unistd.h>
 
 namespace GameFrame {
 
@@ -67,13 +68,23 @@ int64_t FileManager::GetFileSize(const std::string& path) const {
 
 bool FileManager::SaveFile(const std::string& path, std::string_view text, bool) { return SaveFileBytes(path, text); }
 
+namespace {
+// In the nearest folder that is there: without that right more room doesn't help.
+bool MayWriteAt(fs::path path) {
+    std::error_code error;
+    do path = path.parent_path();
+    while (path.has_relative_path() && !fs::exists(path, error));
+    return euidaccess(path.c_str(), W_OK) == 0;
+}
+} // namespace
+
 bool FileManager::SaveFileBytes(const std::string& path, std::string_view bytes) {
     bool isSaved = false;
     try {
         CheckFileSavePath(path, false);
         isSaved = Files::Write(path, bytes);
     } catch (const fs::filesystem_error& error) { CLog::Error(path, error.what()); }
-    if (!isSaved) ShowSaveErrorNotice();
+    if (!isSaved) ShowSaveErrorNotice(MayWriteAt(path) ? "GF.SaveDataError" : "GF.SaveForbidden");
     return isSaved;
 }
 
@@ -247,10 +258,10 @@ std::string FileManager::ReadWebGLFile(const std::string& key) const {
     return value;
 }
 
-void FileManager::ShowSaveErrorNotice() {
+void FileManager::ShowSaveErrorNotice(const char* text) {
     if (Time::Now() <= nextSaveErrorNoticeTime && nextSaveErrorNoticeTime > 0) return;
     nextSaveErrorNoticeTime = Time::Now() + 3;
-    Services::Sdk().ShowToast(Services::Presentation().FrameworkText("GF.SaveDataError"));
+    Services::Sdk().ShowToast(Services::Presentation().FrameworkText(text));
 }
 
 // Parts of paths

@@ -67,7 +67,7 @@ public:
     std::string ReadWebGLFile(const std::string& key) const;
 
 private:
-    void ShowSaveErrorNotice();
+    void ShowSaveErrorNotice(const char* text); // by its key
     double nextSaveErrorNoticeTime = 0;
 };
 

@@ -71,7 +71,7 @@ private:
             for (; c && c != ':' && c != '}'; c = at < text.size() ? text[at++] : 0) {
                 if (c != '"' && c != '{') key += c;
             }
-            key = StringTools::Trim(key);
+            key = Unmarked(StringTools::Trim(key));
             if (key.empty()) break;
             node->Members[key] = Value();
         }
@@ -101,14 +101,15 @@ private:
             return nullptr;
         }
         const size_t end = std::min(text.find_first_of("\",}]", at), text.size());
-        const std::string word = StringTools::Lower(StringTools::Trim(first + text.substr(at, end - at)));
+        const std::string whole = StringTools::Lower(first + text.substr(at, end - at)),
+                          word = StringTools::Trim(whole);
         at = end;
-        if (word.starts_with('n')) return nullptr;
-        if (word.starts_with('t') || word.starts_with('f'))
+        if (whole.starts_with('n')) return nullptr;
+        if (whole.starts_with('t') || whole.starts_with('f'))
             return Node(DataType::BOOL, word == "true" ? "true" : "false");
         char* after = nullptr;
         const double number = std::strtod(word.c_str(), &after);
-        if (after != word.c_str() + word.size()) throw std::invalid_argument("no number: " + word);
+        if (word.empty() || after != word.c_str() + word.size()) throw std::invalid_argument("no number: " + word);
         const bool isWhole = word.find_first_not_of("-0123456789") == std::string::npos;
         return Node(DataType::NUMBER, isWhole ? word : NumberText(number));
     }
@@ -131,7 +132,7 @@ template <class T> T Whole(const std::string& text) {
 void Json::Bind(const Shape& shape, void* value, const JsonData& node) {
     switch (shape.kind) {
     case Kind::Bool:
-        As<bool>(value) = node.Value == "true";
+        As<bool>(value) = node.ToBool();
         break;
     case Kind::Int32:
         As<int32_t>(value) = Whole<int32_t>(node.Value);
@@ -156,7 +157,9 @@ void Json::Bind(const Shape& shape, void* value, const JsonData& node) {
         break;
     case Kind::Map:
         for (auto& [key, member] : node.Members) {
-            if (member) Bind(*shape.item, shape.appendKey(value, key), *member);
+            if (!member) continue;
+            auto read = [&](void* to) { Bind(*shape.key, to, *Node(DataType::STRING, key)); };
+            Bind(*shape.item, shape.appendKey(value, read), *member);
         }
         break;
     case Kind::Record:
@@ -213,7 +216,8 @@ void Json::Write(const Shape& shape, const void* value, std::string& text) {
         text += '{';
         for (size_t i = 0; i < shape.count(value); ++i) {
             separate(isFirst);
-            text += '"' + shape.keyAt(plain, i) + "\":";
+            Write(*shape.key, shape.keyAt(plain, i), text);
+            text += ':';
             Write(*shape.item, shape.at(plain, i), text);
         }
         text += '}';
@@ -309,6 +313,7 @@ JsonPtr JsonData::Get(const std::string& key) const {
 
 int JsonData::ToInt() const { return Value.empty() ? 0 : Whole<int>(Value); }
 float JsonData::ToFloat() const { return Value.empty() ? 0 : float(std::stod(Value)); }
+bool JsonData::ToBool() const { return StringTools::Lower(Value) == "true"; }
 
 Engine::Value JsonData::ToValue() const {
     if (Type == DataType::ARRAY) return Items;

@@ -33,10 +33,8 @@ struct JsonData {
     void SetValue(const std::string& key, JsonPtr member) { Members[key] = std::move(member); }
     void SetValue(std::vector<JsonPtr> items); // makes it an array
     template <class T>
-        requires std::is_arithmetic_v<T>
-    void SetValue(T number) {
-        SetScalar(DataType::NUMBER, TextForm(number));
-    }
+    requires std::is_arithmetic_v<T>
+    void SetValue(T number) { SetScalar(DataType::NUMBER, TextForm(number)); }
     void SetValue(bool value) { SetScalar(DataType::BOOL, value ? "true" : "false"); }
     void SetValue(const std::string& text) { SetScalar(DataType::STRING, text); }
     void SetValue(const char* text) { SetScalar(DataType::STRING, text); }
@@ -49,7 +47,7 @@ struct JsonData {
     const std::string& ToString() const { return Value; }
     int ToInt() const; // throws for what is no whole number
     float ToFloat() const;
-    bool ToBool() const { return Value == "true"; }
+    bool ToBool() const;
     Engine::Value ToValue() const; // the list, bool, float or text that it is
 
 private:

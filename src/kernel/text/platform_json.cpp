@@ -81,8 +81,10 @@ Tree ToTree(const Shape& shape, const void* value) {
     }
     case Kind::Map: {
         Tree tree = Tree::object();
-        for (size_t i = 0; i < shape.count(value); ++i)
-            tree[shape.keyAt(plain, i)] = ToTree(*shape.item, shape.at(plain, i));
+        for (size_t i = 0; i < shape.count(value); ++i) {
+            const Tree key = ToTree(*shape.key, shape.keyAt(plain, i));
+            tree[key.is_string() ? key.get<std::string>() : key.dump()] = ToTree(*shape.item, shape.at(plain, i));
+        }
         return tree;
     }
     case Kind::Vec2:
@@ -153,7 +155,10 @@ void FromTree(const Shape& shape, void* value, const Tree& tree) {
     case Kind::Map:
         if (!tree.is_object()) break;
         shape.clear(value);
-        for (auto& [key, item] : tree.items()) FromTree(*shape.item, shape.appendKey(value, key), item);
+        for (auto& [key, item] : tree.items()) {
+            auto read = [&](void* to) { FromTree(*shape.key, to, key); };
+            FromTree(*shape.item, shape.appendKey(value, read), item);
+        }
         break;
     case Kind::Vec2:
         if (tree.is_array() && tree.size() == 2) Set(value, Vec2{tree[0], tree[1]});

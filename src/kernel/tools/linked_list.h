@@ -22,6 +22,11 @@ public:
         values.splice(node, cached, reused);
         return reused;
     }
+    // A node of the list moves there.
+    void AddFirst(Node node) { AddBefore(First(), node); }
+    void AddLast(Node node) { AddBefore(End(), node); }
+    void AddAfter(Node place, Node node) { AddBefore(std::next(place), node); }
+    void AddBefore(Node place, Node node) { values.splice(place, values, node); }
 
     bool Remove(const T& value) {
         const Node node = Find(value);

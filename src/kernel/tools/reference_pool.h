@@ -8,6 +8,7 @@
 #include <deque>
 #include <memory>
 #include <mutex>
+#include <typeinfo>
 
 namespace GameFrame {
 
@@ -30,39 +31,46 @@ public:
     static void ClearAll();
 
     template <class T> static std::unique_ptr<T> Acquire() {
-        auto reference = Of<T>()->Take();
-        return std::unique_ptr<T>(reference ? static_cast<T*>(reference.release()) : new T());
+        return std::unique_ptr<T>(static_cast<T*>(Acquire(Known<T>).release()));
     }
-    template <class T> static void Release(std::unique_ptr<T> reference) {
-        if (!reference) throw GameFrameException("Reference is invalid.");
-        reference->Clear();
-        Of<T>()->Return(std::move(reference));
-    }
-    template <class T> static void Add(int count) { // in advance
-        for (; count > 0; --count) Of<T>()->Put(std::make_unique<T>());
-    }
-    template <class T> static void Remove(int count) { Of<T>()->Remove(count); }
-    template <class T> static void RemoveAll() { Of<T>()->Remove(INT32_MAX); }
+    template <class T> static void Add(int count) { Add(Known<T>, count); } // in advance
+    template <class T> static void Remove(int count) { Remove(Known<T>, count); }
+    template <class T> static void RemoveAll() { RemoveAll(Known<T>); }
+
+    // The same for a class given by its full name. Each that is named above anywhere in the program is known from its
+    // start on; any other throws.
+    static std::unique_ptr<IReference> Acquire(const std::string& type) { return Find(type)->Take(); }
+    static void Add(const std::string& type, int count) { Find(type)->Add(count); }
+    static void Remove(const std::string& type, int count) { Find(type)->Remove(count); }
+    static void RemoveAll(const std::string& type) { Find(type)->Remove(INT32_MAX); }
+
+    static void Release(std::unique_ptr<IReference> reference);
 
 private:
+    using Maker = std::unique_ptr<IReference> (*)();
+    static std::string Know(std::string name, const std::type_info& type, Maker make);
+    template <class T>
+    static inline const std::string Known = Know(Types::FullName<T>(), typeid(T),
+                                                 []() -> std::unique_ptr<IReference> { return std::make_unique<T>(); });
+
     // Of one class
     class Collection {
     public:
-        explicit Collection(std::string type) { info.Type = std::move(type); }
-        std::unique_ptr<IReference> Take(); // nothing when the caller has to make one
+        Collection(std::string type, Maker make) : make(make) { info.Type = std::move(type); }
+        std::unique_ptr<IReference> Take();
         void Return(std::unique_ptr<IReference> reference);
-        void Put(std::unique_ptr<IReference> reference);
+        void Add(int count);
         void Remove(int count);
         ReferencePoolInfo Info();
 
     private:
+        const Maker make;
         std::mutex lock;
         std::deque<std::unique_ptr<IReference>> unused;
         ReferencePoolInfo info;
     };
     struct Collections;
     static Collections& All();
-    template <class T> static std::shared_ptr<Collection> Of() { return Find(Types::FullName<T>()); }
     static std::shared_ptr<Collection> Find(const std::string& type);
 };
 

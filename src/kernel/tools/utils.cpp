@@ -126,6 +126,11 @@ float GetCentimetersFromPixels(float pixels) { return 2.54f * pixels / Dpi(); }
 float GetPixelsFromInches(float inches) { return inches * Dpi(); }
 float GetPixelsFromCentimeters(float centimeters) { return centimeters * Dpi() / 2.54f; }
 
+std::string GetStringFromBytes(const std::optional<std::string>& bytes) {
+    if (!bytes) throw GameFrameException("Bytes is invalid.");
+    return *bytes;
+}
+
 } // namespace Utility::Converter
 
 } // namespace GameFrame

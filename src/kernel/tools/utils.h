@@ -88,6 +88,9 @@ float GetInchesFromPixels(float pixels);
 float GetCentimetersFromPixels(float pixels);
 float GetPixelsFromInches(float inches);
 float GetPixelsFromCentimeters(float centimeters);
+// Texts are UTF-8 already.
+std::string GetStringFromBytes(const std::optional<std::string>& bytes); // throws without any
+inline std::string GetBytesFromString(std::string text) { return text; }
 
 } // namespace Utility::Converter
 

@@ -27,4 +27,8 @@ void PlayClip(Ref<Animator> figure, const std::string& clip, float normalizedTim
     if (const auto* found = set.Find(clip)) figure->Play(clip, int(found - set.clips.data()), normalizedTime);
 }
 
+void PlayEvents(Ref<Animator> animation, Ref<Animator> figure) {
+    animation->onEvent.Add([figure](const std::string& clip) { PlayClip(figure, clip); });
+}
+
 } // namespace Velmira2::UI::MainMenu

@@ -12,5 +12,7 @@ void LoadFigure(const std::string& modelName, Ref<SceneObject> parent, Vec2 plac
 
 // Plays a clip of hers, if she has it, beside those that go on: each has a layer of its own.
 void PlayClip(Ref<Animator> figure, const std::string& clip, float normalizedTime = 0);
+// The events of an animation are clips of hers.
+void PlayEvents(Ref<Animator> animation, Ref<Animator> figure);
 
 } // namespace Velmira2::UI::MainMenu

@@ -75,6 +75,8 @@ void LookAtFingers() {
 
 std::optional<Vec2> LeadingFinger::Position() { return leading ? std::optional(leading->Told()) : std::nullopt; }
 
+std::optional<Vec2> LeadingFinger::Touch() { return leading ? std::optional(leading->position) : std::nullopt; }
+
 void LeadingFinger::Decline() { leading.reset(); }
 
 void LeadingFinger::Shift(Vec2 pixels) {

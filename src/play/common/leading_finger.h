@@ -12,7 +12,8 @@ namespace Velmira2 {
 
 class LeadingFinger {
 public:
-    static std::optional<Vec2> Position(); // pixels; nothing when none is down
+    static std::optional<Vec2> Position(); // pixels, as it is told; nothing when none is down
+    static std::optional<Vec2> Touch();    // where it truly is
 
     // With its place in pixels, in each frame before the components' calls: when it has come down, while it stays, and
     // once it has lifted or was taken away.

@@ -11,7 +11,7 @@ void RepeatedSound::Start(int audioId) {
     Stop();
     const auto* sound = AudioAttributeConfigManager::Instance().GetAudioAttributeConfigByAudioID(audioId);
     if (!sound || sound->Duration <= 0) return;
-    const auto play = [audioId] { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {audioId}); };
+    const auto play = [audioId] { PlaySound(audioId); };
     repetition = Sequence().Call(play).Interval(sound->Duration);
     repetition.SetLoops(-1);
 }

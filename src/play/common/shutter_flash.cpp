@@ -11,7 +11,7 @@ using namespace GameFrame;
 void FireShutterFlash(Ref<Image> flash) {
     flash->color.a = 1;
     Tweens::FadedAlpha(flash, 0, 0.8f);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::PHOTOGRAPH});
+    PlaySound(AudioParams::PHOTOGRAPH);
 }
 
 } // namespace Velmira2::UI::MainMenu

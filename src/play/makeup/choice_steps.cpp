@@ -1,5 +1,6 @@
 #include "play/makeup/choice_steps.h"
 
+#include "engine/base/time.h"
 #include "engine/motion/animation.h"
 #include "engine/widgets/input.h"
 #include "game/base/game_consts.h"
@@ -54,7 +55,7 @@ void ChoiceSteps::selectOrnamentMaterialItem(MakeupItem& item) {
     const auto& ornament = *std::ranges::find(Ornaments, item.makeupMaterialType, &Ornament::type);
     const auto game = GameControl::I();
     auto& worn = game->worn[ornament.type];
-    if (ornament.hasSound) UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+    if (ornament.hasSound) PlaySound(AudioParams::CHANGE_CLOTHES);
     screen.customer.ShowPart(Format(ornament.part, worn.index), false);
     const bool isTakenOff = worn.index == item.makeupItemIndex;
     worn.index = isTakenOff ? worn.defaultIndex : item.makeupItemIndex;
@@ -68,17 +69,23 @@ void ChoiceSteps::selectOrnamentMaterialItem(MakeupItem& item) {
 void ChoiceSteps::StartHaircut() {
     screen.tool.Bring("HairCut", {}, [this] {
         screen.tool.isMaterialReady = true;
+        screen.DoStartCoroutine(CutStrands());
         MsgDispatcher::SendMessage(GameEvent::Start_Hair_Cut);
-        screen.DoStartCoroutine(ShowNextStrand());
     });
 }
 
-// The glove goes to the strands that are still on.
-Routine ChoiceSteps::ShowNextStrand() {
+// The glove goes to the strands that are still on. Those that are off lie on the table until she goes on.
+Routine ChoiceSteps::CutStrands() {
+    const auto hair = screen.customer.Part("haircut"), table = screen.Get("Cuttings");
+    for (auto& strand : hair->GetComponentsBelow<HairCutTrigger>()) strand->table = table;
     while (GameControl::I()->IsInPlay(Step::HairCut)) {
-        const auto strand = screen.customer.Part("haircut")->GetComponentBelow<HairCutTrigger>();
-        screen.tool.ShowHintAt(strand ? strand->sceneObject : nullptr);
+        const auto next = hair->GetComponentBelow<HairCutTrigger>();
+        if (next) next->isNext = true;
+        screen.tool.ShowHintAt(next ? next->sceneObject : nullptr);
         co_await NextFrame();
+    }
+    for (auto& lock : table->GetComponentsBelow<SpriteRenderer>()) {
+        Tweens::Alpha(lock, 0, 0.3f).OnComplete([lock] { SceneObject::Destroy(lock->sceneObject); });
     }
 }
 
@@ -95,7 +102,7 @@ void ChoiceSteps::StartWashHair() {
     area->SetPosition(hair->Position());
     area->SetActive(true);
     const auto rub = area->GetOrAddComponent<WashHairTrigger>();
-    rub->SetPressParams(nullptr, [this] { FinishWash(); });
+    rub->SetPressParams(nullptr, [this] { screen.DoStartCoroutine(FinishWash()); });
     rub->LeaveOutBareSkin(*hair->GetComponent<SpriteRenderer>());
     rub->SetComponentCanPress(true);
     screen.DoStartCoroutine(ShowRubbing(rub, area->ChildAt("FingerAnimation")));
@@ -103,56 +110,48 @@ void ChoiceSteps::StartWashHair() {
 
 // The glove shows how, whenever nobody touches.
 Routine ChoiceSteps::ShowRubbing(Ref<WashHairTrigger> rub, Ref<SceneObject> hand) {
-    const auto isRubbing = [] { return !Input::Touches().empty(); };
-    bool wasRubbing = isRubbing(); // the tap that led here
+    bool wasTouched = !Input::Touches().empty(); // by the tap that led here
     while (rub->CanPress()) {
-        hand->SetActive(!isRubbing());
-        if (wasRubbing != isRubbing()) {
-            wasRubbing = isRubbing();
-            if (wasRubbing) {
-                screen.customer.Feel("shut");
-                MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {AudioParams::FOAM});
-            } else {
-                MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Stop_Play);
-            }
-        }
+        const bool isTouched = !Input::Touches().empty();
+        hand->SetActive(!isTouched);
+        if (std::exchange(wasTouched, isTouched) != isTouched) Lather(isTouched);
         co_await NextFrame();
     }
-    MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Stop_Play);
+    Lather(false);
     hand->SetActive(false);
 }
 
-// Foam all over, and under it her own style takes the place of the tousled hair. Then the shower.
-void ChoiceSteps::FinishWash() {
-    constexpr float Seconds = 1.7f;
-    const auto area = screen.touchPoints.Group("WashHair");
-    area->ChildAt("frame")->SetActive(false);
-    area->GetComponent<WashHairTrigger>()->LatherAll();
-    area->ChildAt("Shower")->SetActive(true);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::SHOWER});
-    screen.DoStartCoroutine(Rinse(area->ChildAt("EffectRoot"), area->ChildAt("Shower/Head")));
-    screen.customer.ShowPart("hair/hair_0", true);
-    screen.DoStartCoroutine(0.5f, [this] { screen.customer.ShowPart("haircut", false); });
-    screen.DoStartCoroutine(Seconds, [this, area] {
-        Utils::ClearChild(area->ChildAt("EffectRoot"));
-        area->SetActive(false);
-        screen.customer.SeeHerself();
-        screen.controls.next.Show(true, true);
-    });
+// As long as a finger rubs, the foam is heard; no soap comes into her eyes.
+void ChoiceSteps::Lather(bool isRubbing) {
+    if (!isRubbing) return MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Stop_Play);
+    MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {AudioParams::FOAM});
+    screen.customer.Feel("shut");
 }
 
-// The foam goes where the shower has been.
-Routine ChoiceSteps::Rinse(Ref<SceneObject> foam, Ref<SceneObject> shower) {
-    auto tufts = foam->GetComponentsBelow<Animator>();
-    while (!tufts.empty()) {
-        std::erase_if(tufts, [shower](auto& tuft) {
-            if (tuft->sceneObject->LocalPosition().x > shower->LocalPosition().x) return false;
-            tuft->Play("rinse");
-            return true;
+// Foam closes over the tousled hair. Where the shower has been, her own style comes to light.
+Routine ChoiceSteps::FinishWash() {
+    const auto area = screen.touchPoints.Group("WashHair"), foam = area->ChildAt("EffectRoot"),
+               shower = area->ChildAt("Shower");
+    area->ChildAt("frame")->SetActive(false);
+    area->GetComponent<WashHairTrigger>()->LatherAll();
+    co_await Seconds(0.3);
+    screen.customer.ShowPart("haircut", false);
+    screen.customer.ShowPart("hair/hair_0", true);
+    shower->SetActive(true);
+    PlaySound(AudioParams::SHOWER);
+    const double end = Time::Now() + shower->GetComponent<Animator>()->Length("shower");
+    for (auto tufts = foam->GetComponentsBelow<Animator>(); Time::Now() < end; co_await NextFrame()) {
+        std::erase_if(tufts, [head = shower->ChildAt("Head")](auto& tuft) {
+            const bool isReached = tuft->sceneObject->LocalPosition().x <= head->LocalPosition().x;
+            if (isReached) tuft->Play("rinse");
+            return isReached;
         });
-        co_await NextFrame();
-        if (!foam || !foam->IsActiveInTree()) co_return;
     }
+    Utils::ClearChild(foam);
+    shower->SetActive(false);
+    area->SetActive(false);
+    screen.customer.SeeHerself();
+    screen.controls.next.Show(true, true);
 }
 
 } // namespace Velmira2::UI::MainMenu

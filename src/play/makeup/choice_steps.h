@@ -28,10 +28,10 @@ public:
     void selectOrnamentMaterialItem(MakeupItem& item); // hair or a jewel; a second tap takes it off
 
 private:
-    Routine ShowNextStrand();
+    Routine CutStrands();
     Routine ShowRubbing(Ref<WashHairTrigger> rub, Ref<SceneObject> hand);
-    void FinishWash();
-    Routine Rinse(Ref<SceneObject> foam, Ref<SceneObject> shower);
+    void Lather(bool isRubbing);
+    Routine FinishWash();
 
     MainUI& screen;
 };

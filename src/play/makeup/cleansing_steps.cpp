@@ -14,12 +14,6 @@ namespace Velmira2::UI::MainMenu {
 
 using namespace GameFrame;
 
-namespace {
-
-void PlaySound(int id) { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {id}); }
-
-} // namespace
-
 // Pimples
 
 struct CleansingSteps::Treatment {
@@ -43,7 +37,10 @@ void CleansingSteps::LoadPimple(int index) {
     const auto place =
         places && index < screen.touchPoints.Group(PimplePoints)->ChildCount() ? places->Child(index) : nullptr;
     if (!place) {
-        screen.tool.Bring("FaceAcneTool", {}, [this] { TreatPimples(squeeze); });
+        screen.tool.Bring("FaceAcneTool", {}, [this] {
+            if (GameControl::I()->SmallStep->smallStepNumber == 1) screen.mirror.Reflect(); // so she came
+            TreatPimples(squeeze);
+        });
         return;
     }
     screen.tool.LoadMakeupMaterial("FaceAcne", {0, 0}, [=, this](float) {
@@ -54,7 +51,6 @@ void CleansingSteps::LoadPimple(int index) {
 }
 
 void CleansingSteps::TreatPimples(const Treatment& treatment) {
-    treated = 0;
     screen.tool.isMaterialReady = true;
     screen.touchPoints.Arm(PimplePoints, "faceacne", [this, &treatment](int index, Ref<SceneObject> point) {
         TreatPimple(treatment, index, point);
@@ -71,7 +67,7 @@ void CleansingSteps::TreatPimple(const Treatment& treatment, int index, Ref<Scen
         const auto track = pimple ? pimple->SetAnimation(0, treatment.pimple, false) : nullptr;
         const auto done = [this, &treatment] {
             PlaySound(AudioParams::ACNE_BROKEN2);
-            if (++treated == int(pimples.size())) FinishTreatment(treatment);
+            if (screen.touchPoints.FinishOne()) FinishTreatment(treatment);
         };
         if (track)
             track->complete = done;
@@ -163,6 +159,7 @@ void CleansingSteps::StartThinFace() {
         if (const auto face = screen.customer.Part("mask")) area->SetPosition(face->Position());
         area->SetActive(true);
         UIExtension::AddClick(area, [this] { SlimFace(); });
+        screen.tool.ShowHintAt(area);
     });
 }
 
@@ -170,6 +167,7 @@ void CleansingSteps::SlimFace() {
     const auto area = screen.touchPoints.Group("ThinFace");
     if (!area->IsActive()) return; // a second tap
     area->SetActive(false);
+    screen.tool.ShowHintAt(nullptr);
     screen.tool.PutTipOn(area);
     screen.tool.Play("Loop", false, [this] {
         screen.tool.RemoveMakeupMaterial();
@@ -208,7 +206,6 @@ void SetAlpha(const Ref<SceneObject>& part, float alpha) {
 } // namespace
 
 void CleansingSteps::StartFaceWash() {
-    foamed = 0;
     for (auto& fade : std::exchange(bubbles, {})) fade.Kill();
     screen.tool.Bring("FacialCleanser", {}, [this] {
         screen.tool.isMaterialReady = true;
@@ -223,7 +220,7 @@ void CleansingSteps::PutFoamOn(Ref<SceneObject> point) {
     screen.tool.WorkOn(point, "Loop", [this, dab = Foam + ("/" + point->name)] {
         SetAlpha(screen.customer.Part(dab), 1);
         screen.customer.ShowPart(dab, true);
-        if (++foamed < screen.customer.Part(Foam)->ChildCount()) return;
+        if (!screen.touchPoints.FinishOne()) return;
         screen.tool.RemoveAllMakeupMaterial();
         screen.touchPoints.HideTouchComponentList();
         screen.tool.LoadMakeupMaterial("FaceWashHand", {93, 95, 100, false}, [this](float) { RubFoam(); });

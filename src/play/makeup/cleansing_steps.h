@@ -50,7 +50,6 @@ private:
 
     MainUI& screen;
     std::vector<Ref<Skeleton>> pimples;
-    int treated = 0, foamed = 0;
     std::vector<Tween> bubbles;
 };
 

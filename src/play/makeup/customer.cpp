@@ -21,6 +21,8 @@ namespace {
 constexpr const char* Sides[] = {"_l", "_r"};
 constexpr const char *Head = "head_center", *Body = "fullbody_center";
 constexpr float BodyAside = -92; // makes room for the kinds of clothes
+constexpr int MoodLayer = -1;    // of her animator, below those of her clips
+constexpr float Over = 1;        // the end of a clip
 
 Vec2 CanvasSize() { return GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().Size(); }
 float BodyFactor() { return CanvasSize().y / GameHelper::DesignScreenSize.height; }
@@ -50,7 +52,7 @@ void Customer::Install(Ref<SceneObject> figure) {
     game->init(Ref<MainUI>(&screen));
     PlaceAtFirst();
     const auto animator = model->GetComponent<Animator>();
-    animator->onEvent.Add([animator](const std::string& clip) { PlayClip(animator, clip); });
+    PlayEvents(animator, animator);
     if (const auto backdrop = screen.Get<PhotoBackdrop>("ScratchBackground")) backdrop->person = model;
     screen.DoStartCoroutine(Live());
     game->StartGame();
@@ -190,7 +192,7 @@ Routine Customer::Live() {
 
 // The clip knows no shadow. What she does meanwhile may have changed the lids.
 Routine Customer::Blink() {
-    model->GetComponent<Animator>()->Play("blink", 1);
+    PlayClip(model->GetComponent<Animator>(), "blink");
     co_await Seconds(0.05);
     if (!model || !MayBlink()) co_return;
     ShadeLids(true);
@@ -216,11 +218,11 @@ bool Customer::MayBlink() const {
 }
 
 void Customer::Wave() {
-    if (!isStill && model) model->GetComponent<Animator>()->Play("wave", 2);
+    if (!isStill && model) PlayClip(model->GetComponent<Animator>(), "wave");
 }
 
 void Customer::Feel(const char* mood) {
-    if (!isStill && model) model->GetComponent<Animator>()->Play(mood, 3);
+    if (!isStill && model) model->GetComponent<Animator>()->Play(mood, MoodLayer);
 }
 
 void Customer::PutOn(const std::string& group) {
@@ -237,11 +239,14 @@ void Customer::SeeHerself() {
 void Customer::KeepStill() {
     isStill = true;
     if (!model) return;
+    EndBlink();
+    for (const char* clip : {"wave", "look_up", "look_down", "glad"})
+        PlayClip(model->GetComponent<Animator>(), clip, Over);
+}
+
+void Customer::EndBlink() {
     ShadeLids(false);
-    constexpr float Over = 1;
-    model->GetComponent<Animator>()->Play("blink", 1, Over);
-    model->GetComponent<Animator>()->Play("wave", 2, Over);
-    for (const char* clip : {"look_up", "look_down", "glad"}) PlayClip(model->GetComponent<Animator>(), clip, Over);
+    PlayClip(model->GetComponent<Animator>(), "blink", Over);
 }
 
 void Customer::PlayBlinkAnimation() { screen.DoStartCoroutine(EyeBlinkRoutine()); }

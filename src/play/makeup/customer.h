@@ -39,6 +39,7 @@ public:
     void PutOn(const std::string& group); // something new of this group of parts: it moves, and she is glad
     void SeeHerself();                    // a step is done: she opens her eyes and marvels
     void KeepStill();                     // with open eyes, for the photo
+    void EndBlink();                      // for a picture of her
 
     // The picture behind her, by its texture in "PhotoBackground/"
     void LoadPhotoBackground(const std::string& name);

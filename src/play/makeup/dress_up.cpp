@@ -41,9 +41,7 @@ const Garment* FindGarment(Material type) {
     return found == std::end(Garments) ? nullptr : found;
 }
 
-void PlayChangeOfClothes() {
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
-}
+void PlayChangeOfClothes() { PlaySound(AudioParams::CHANGE_CLOTHES); }
 
 } // namespace
 
@@ -274,7 +272,7 @@ void DressUp::OnSelectBackgroundItem(SelectBackgroundItem& item) {
     if (std::exchange(chosenBackgroundIndex, item.backgroundId) == item.backgroundId) return;
     GameConsts::IsThemeBehindHer = false;
     PutFrame("SelectBackgroundItemSelect", item.gameObject);
-    screen.Get<Animator>("BackgroundNextStep")->Play("ask"); // with new patience
+    screen.controls.backgroundNext.Invite(true);
     screen.customer.LoadPhotoBackground(item.textureName);
 }
 

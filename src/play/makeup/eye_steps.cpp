@@ -48,7 +48,7 @@ void EyeSteps::StartEyelash() { Start(); }
 void EyeSteps::selectEyeColorMaterialItem(MakeupItem& item) {
     screen.controls.next.Show(true, true);
     GameHelper::Vibrate(200, 1);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+    PlaySound(AudioParams::CHANGE_CLOTHES);
     screen.customer.Feel("wow");
     Worn(Material::EyeColor).index = item.makeupItemIndex;
     screen.customer.HideChildren("eye");
@@ -59,7 +59,7 @@ void EyeSteps::selectEyeColorMaterialItem(MakeupItem& item) {
 void EyeSteps::changeEyelashMaterialItem(MakeupItem& item) {
     auto& lashes = Worn(Material::Eyelash).index;
     if (lashes == item.makeupItemIndex) return;
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+    PlaySound(AudioParams::CHANGE_CLOTHES);
     screen.controls.next.Show(true, true);
     for (auto* side : Sides) ShowLashes(side, false);
     lashes = item.makeupItemIndex;

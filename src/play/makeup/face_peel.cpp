@@ -94,7 +94,7 @@ void FacePeel::OnUpdate() {
 
 void FacePeel::FlyOff() {
     isOff = true;
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::PEEL});
+    PlaySound(AudioParams::PEEL);
     const float from = pull.Length();
     Tweens::Value(from, 700, 0.5f, [this, way = pull / from](float length) { Fold(way * length); })
         .SetEase(Ease::InQuad)

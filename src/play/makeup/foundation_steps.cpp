@@ -14,7 +14,6 @@ constexpr const char* Dabs = "foundation";
 } // namespace
 
 void FoundationSteps::StartFoundationPowder() {
-    done = 0;
     screen.tool.Bring("FoundationPowder", {}, [this] {
         screen.tool.isMaterialReady = true;
         screen.customer.ShowPart(Dabs, true);
@@ -24,10 +23,10 @@ void FoundationSteps::StartFoundationPowder() {
 }
 
 void FoundationSteps::PutDabOn(Ref<SceneObject> point) {
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::EXTRUDDE_POWDER});
+    PlaySound(AudioParams::EXTRUDDE_POWDER);
     screen.tool.WorkOn(point, "Loop", [this, point] {
         screen.customer.ShowPart(Dabs + ("/" + point->name), true);
-        if (++done < point->Parent()->ChildCount()) return;
+        if (!screen.touchPoints.FinishOne()) return;
         screen.touchPoints.HideTouchComponentList();
         GameControl::I()->FinishSmallStep();
     });
@@ -39,13 +38,12 @@ void FoundationSteps::StartFoundationTrowelling() {
 }
 
 void FoundationSteps::SpreadDabs() {
-    done = 0;
     screen.tool.EnableToolScratchAndSlider();
     screen.touchPoints.Arm("FoundationTouch", Dabs, [this](int index, Ref<SceneObject> point) {
         point->SetActive(false);
         const auto dabs = screen.customer.Part(Dabs);
         if (const auto dab = dabs ? dabs->Child(index) : nullptr) dab->SetActive(false);
-        if (++done == point->Parent()->ChildCount()) FinishFoundationTrowellingEvent();
+        if (screen.touchPoints.touchComponentList.empty()) FinishFoundationTrowellingEvent();
     });
 }
 

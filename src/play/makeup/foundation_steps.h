@@ -27,7 +27,6 @@ private:
     void SpreadDabs();
 
     MainUI& screen;
-    int done = 0; // dabs put on, or spread
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -18,10 +18,10 @@ DEFINE_TYPE(HairCutCompleteCheck)
 void HairCutTrigger::OnCreate() {
     MsgDispatcher::AddEventListener(GameEvent::Start_Hair_Cut, On<&HairCutTrigger::OnStartHairCut>(this));
     MsgDispatcher::AddEventListener(GameEvent::Start_Wash_Hair, On<&HairCutTrigger::OnStartWashHair>(this));
-    pieces = sceneObject->GetComponentsBelow<SpriteRenderer>(true);
 }
 
 void HairCutTrigger::OnDestroy() {
+    fall.Kill();
     MsgDispatcher::RemoveEventListener(GameEvent::Start_Hair_Cut, On<&HairCutTrigger::OnStartHairCut>(this));
     MsgDispatcher::RemoveEventListener(GameEvent::Start_Wash_Hair, On<&HairCutTrigger::OnStartWashHair>(this));
 }
@@ -43,28 +43,42 @@ void HairCutTrigger::SetGroupCanHairCut(bool can) {
     }
 }
 
+Vec2 HairCutTrigger::UpperCorner() const {
+    const auto box = sceneObject->GetComponent<BoxCollider>();
+    return box ? box->center + box->size / 2 : Vec2();
+}
+
+// Swaying
+
+void HairCutTrigger::OnUpdate() {
+    constexpr float Breeze = 1.3f, Beckoning = 4, PerSecond = 2.6f, AtRest = 0.01f;
+    if (!canHairCut && reach < AtRest) return;
+    const float wanted = !canHairCut ? 0 : isNext ? Beckoning : Breeze;
+    reach = Lerp(reach, wanted, std::min(1.f, 3 * float(Time::Delta())));
+    const float aside = sceneObject->LocalPosition().x; // each in its own time
+    HangAt(reach * std::sin(PerSecond * float(Time::Now()) + aside));
+}
+
+// It turns around its upper end.
+void HairCutTrigger::HangAt(float degrees) {
+    const Vec3 root{0, UpperCorner().y, 0}, held = sceneObject->PointToWorld(root);
+    sceneObject->SetLocalEuler({0, 0, degrees});
+    sceneObject->SetPosition(sceneObject->Position() + held - sceneObject->PointToWorld(root));
+}
+
 // The fall
 
 void HairCutTrigger::CutAndFall() {
-    fallSequence.Kill();
-    Tweens::KillAll(sceneObject);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::SNIP});
+    constexpr float Seconds = 0.9f;
+    PlaySound(AudioParams::SNIP);
     PlaceCutEffects();
-    const Vec3 from = sceneObject->LocalPosition();
-    const float drift = direction == HairDirection::Left ? Random::Range(-1.0f, 0.2f) : Random::Range(-0.2f, 1.0f);
-    const float depth = 5 + Random::Range(0.5f, 1.0f) * float(pieces.size());
-    fallSequence = Sequence();
-    fallSequence.Append(Tweens::MoveLocal(sceneObject, {from.x + drift, from.y - depth, 0}, 1))
-        .InsertCall(0.2f, [this] { swaying = true; })
-        .InsertCall(0.3f, [this] { FadePieces(); })
-        .InsertCall(0.9f, [this] { EndFall(); });
+    DropPicture();
+    fall = Tweens::DelayedCall(Seconds, [this] { EndFall(); });
 }
 
-// At the upper corner, where the blades meet.
 void HairCutTrigger::PlaceCutEffects() {
-    const auto box = sceneObject->GetComponent<BoxCollider>();
     const Vec3 at = sceneObject->LocalPosition();
-    const Vec2 corner = box ? box->center + box->size / 2 : Vec2();
+    const Vec2 corner = UpperCorner();
     for (auto& effect : {hairCutEffect, lightEffect}) {
         if (!effect) continue;
         const auto object = effect->sceneObject;
@@ -75,32 +89,33 @@ void HairCutTrigger::PlaceCutEffects() {
     }
 }
 
-void HairCutTrigger::FadePieces() {
-    for (auto& piece : pieces) {
-        if (piece && piece->sceneObject->IsActive()) Tweens::Alpha(piece, 0.8f, 0.5f);
-    }
-}
+// It turns on its way down, bounces once, and lies there until the table is cleared.
+void HairCutTrigger::DropPicture() {
+    constexpr float Way = 0.5f, Bounce = 0.12f, Height = 34, Curled = 0.42f;
+    const auto hair = sceneObject->GetComponent<SpriteRenderer>();
+    const auto lock = SceneObject::Create("lock", sceneObject);
+    lock->AddComponent<SpriteRenderer>()->sprite = hair->sprite;
+    lock->SetParent(table, true);
+    hair->SetEnabled(false);
 
-void HairCutTrigger::OnUpdate() {
-    if (!swaying) return;
-    if (swayTimer < 0.2f) {
-        swayTimer += Time::Delta();
-        return;
-    }
-    swayTimer = 0;
-    sceneObject->SetLocalEuler({0, 0, Random::Range(-3.0f, 3.0f) + sceneObject->LocalRotation().z});
+    const Rect room = table->GetRect();
+    const Vec3 place{Random::Range(room.x, room.Max().x), Random::Range(room.y, room.Max().y), 0};
+    const float side = direction == HairDirection::Left ? 1 : -1;
+    const Vec3 lying{0, 0, side * Random::Range(70.f, 110.f)};
+    Sequence()
+        .Append(Tweens::MoveLocal(lock, place, Way).SetEase(Ease::InQuad))
+        .Join(Tweens::Rotate(lock, lying, Way, Turn::Beyond360).SetEase(Ease::InOutSine))
+        .Join(Tweens::Scale(lock, lock->LocalScale() * Curled, Way).SetEase(Ease::InQuad))
+        .Append(Tweens::MoveLocalY(lock, place.y + Height, Bounce).SetEase(Ease::OutQuad))
+        .Append(Tweens::MoveLocalY(lock, place.y, Bounce).SetEase(Ease::InQuad));
 }
 
 void HairCutTrigger::EndFall() {
     for (auto& effect : {hairCutEffect, lightEffect}) {
         if (effect) effect->sceneObject->SetActive(false);
     }
-    swaying = false;
-    for (auto& piece : pieces) {
-        if (piece) piece->sceneObject->SetActive(false);
-    }
+    sceneObject->SetActive(false);
     SetGroupCanHairCut(true);
-    fallSequence.Kill();
     MsgDispatcher::SendMessage(GameEvent::Hair_Cut_Finish_Check, {Ref<HairCutTrigger>(this)});
 }
 

@@ -10,7 +10,7 @@ namespace Velmira2 {
 enum class HairDirection { Left = 1, Right };
 
 // Cut when a finger that came down on it, or was drawn over it, leaves it or lifts. While one strand falls, its group
-// waits.
+// waits. All that wait for the scissors sway.
 class HairCutTrigger : public Component,
                        public PointerEnterHandler,
                        public PointerExitHandler,
@@ -21,6 +21,8 @@ public:
     std::vector<Ref<HairCutTrigger>> triggerGroup; // itself included
     HairDirection direction = HairDirection::Left;
     Ref<ParticleSystem> hairCutEffect, lightEffect; // shown while it falls
+    Ref<SceneObject> table;                         // in whose rectangle its picture comes to lie
+    bool isNext = false;                            // it sways more than the others
 
     void OnCreate() override;
     void OnDestroy() override;
@@ -35,15 +37,16 @@ private:
     void OnStartHairCut(const Args&) { canHairCut = true; }
     void OnStartWashHair(const Args&) { canHairCut = false; }
     void SetGroupCanHairCut(bool can);
+    Vec2 UpperCorner() const; // where the blades meet
+    void HangAt(float degrees);
     void CutAndFall();
     void PlaceCutEffects();
-    void FadePieces();
+    void DropPicture();
     void EndFall();
 
-    std::vector<Ref<SpriteRenderer>> pieces;
-    bool canHairCut = false, startHairCut = false, swaying = false;
-    float swayTimer = 0;
-    Sequence fallSequence;
+    bool canHairCut = false, startHairCut = false;
+    float reach = 0; // of its swaying, in degrees
+    Tween fall;
 };
 
 enum class DetectionMode { CompleteCount = 1, VisibleStatus };

@@ -14,6 +14,7 @@ void WashHairTrigger::SetPressParams(Action pressed, Action completed) {
     onPress = std::move(pressed);
     onComplete = std::move(completed);
     visitedCells.reset();
+    tufts.clear();
 }
 
 Vec2 WashHairTrigger::Middle(int cell, int columns, int rows) const {

@@ -29,6 +29,7 @@ void MainUI::InitializeLater() {
     game->IsBodyPhotoTake = game->IsChangeBackground = false;
     GameHelper::SetBannerVisibile(true);
     controls.AdaptToBanner();
+    mirror.Bind();
     controls.Bind();
     if (AppSetting::IsBangs) Get("MakeupMaterialRoot")->SetLocalPosition({0, AppSetting::BangsPixel / 2, 0});
     Get<Text>("Describe")->text = GameFrameEntry::GetModule<LangModule>()->GetFormat("Main.Day.2", game->ModelNumber());
@@ -69,6 +70,15 @@ void MainUI::ListenToEvents() {
 void MainUI::Hear(const char* event, MsgDispatcher::EventHandler handler) {
     MsgDispatcher::AddEventListener(event, handler);
     listeners.emplace_back(event, std::move(handler));
+}
+
+// A big step begins, or the last one is over.
+void MainUI::SetMakeupProgress() {
+    controls.SetMakeupProgress();
+    const auto game = GameControl::I();
+    if (IsDisposed() || game->CurGameState == GameState::End || !game->BigStep) return;
+    stillLife.SetOut(game->BigStep->bigProcess);
+    mirror.Reflect();
 }
 
 void MainUI::DoStartCoroutine(float delay, std::function<void()> action) {

@@ -8,6 +8,8 @@
 //     scratchFrame     the frame around a part that is painted              scratch_frame.h
 //     controls         buttons, header, slider and shutter                  play_controls.h
 //     lists            the materials to choose from                         material_lists.h
+//     stillLife        what lies on the table before her                    still_life.h
+//     mirror           her old face and the new one                         hand_mirror.h
 
 #include "game/play/play_screen.h"
 #include "kernel/events/msg_dispatcher.h"
@@ -19,11 +21,13 @@
 #include "play/makeup/eye_steps.h"
 #include "play/makeup/face_makeup_steps.h"
 #include "play/makeup/foundation_steps.h"
+#include "play/makeup/hand_mirror.h"
 #include "play/makeup/material_lists.h"
 #include "play/makeup/photo_phase.h"
 #include "play/makeup/play_controls.h"
 #include "play/makeup/scratch_frame.h"
 #include "play/makeup/step_tool.h"
+#include "play/makeup/still_life.h"
 #include "play/makeup/touch_points.h"
 #include "presentation/screens/base_ui.h"
 
@@ -42,6 +46,8 @@ public:
     ScratchFrame scratchFrame{*this};
     PlayControls controls{*this};
     MaterialLists lists{*this};
+    StillLife stillLife{*this};
+    HandMirror mirror{*this};
     PhotoPhase photoPhase{*this};
 
     CleansingSteps cleansing{*this};
@@ -68,6 +74,7 @@ public:
     void SetBtnSaveVisible(bool isVisible, bool) override { controls.SetBtnSaveVisible(isVisible); }
     void ChangeMakeupItemSelect(int item, bool isShown) override { lists.ChangeMakeupItemSelect(item, isShown); }
     bool IsSupportMakeupScrath() const override { return !lists.IsNewViewShown(); }
+    void SetMakeupProgress() override;
     void UpdateMakeupProgress(int smallStep) override { controls.UpdateMakeupProgress(smallStep); }
 
 #define TO(theme, name)                                                                                                \
@@ -79,9 +86,9 @@ public:
     SHOWN_BY(lists, SetMakeupScrollViewVisible)
     SHOWN_BY(scratchFrame, SetScratchAreaVisible)
     SHOWN_BY(cleansing, SetFaceMaskVisible)
-    TO(controls, SetMakeupProgress)
     TO(customer, EyePositionReset)
     TO(customer, PlayBlinkAnimation)
+    TO(customer, SeeHerself)
     TO(touchPoints, HideTouchComponentList)
     TO(tool, RemoveMakeupMaterial)
     TO(tool, RemoveMakeupAction)

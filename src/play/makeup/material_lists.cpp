@@ -185,7 +185,7 @@ void MaterialLists::Invite() {
     const bool isChosen = screen.Get("MakeupItemSelect")->IsActive(), isSheetOpen = newView && newView->IsShown();
     const auto hint = screen.Get("CellHint");
     hint->SetActive(false);
-    screen.Get<Animator>("BtnNextStep")->Play(isChosen ? "ask" : "rest");
+    screen.controls.next.Invite(isChosen);
     if (isChosen || isSheetOpen) return;
     if (IsDressingUp() && screen.dressUp.Missing() != StepMaterial()) return; // it points at another kind
     hint->SetParent(makeupItemList[1]->gameObject);

@@ -36,7 +36,8 @@ void PhotoPhase::OnOpenCamera() {
     screen.controls.ShowWayOut(false);
     for (const char* name : {"CameraPanel", "DatumLine"}) screen.Get(name)->SetActive(true);
     if (game->IsFullBodyStep) screen.Get("BtnChangeBackGround")->SetActive(false);
-    if (!game->IsOpenFullbodyFunction()) return;
+    const bool isDressedAlready = game->IsFullBodyStep;
+    if (isDressedAlready || !game->IsOpenFullbodyFunction()) return;
 
     const auto& steps = game->CurCharacterModelBean->bigStepList;
     const bool isDressup = steps.size() == 1 && steps[0]->bigProcess == BigStepStruct::FullBodyClothes;
@@ -79,12 +80,15 @@ void PhotoPhase::TypeFullBodyTip() {
 }
 
 void PhotoPhase::GoOnWithFullBody() {
+    const auto game = GameControl::I();
     ReportDressUp("DressUpBtnClick");
+    GameHelper::SetBannerVisibile(true);
+    const bool isMadeUp = game->CurCharacterModelBean->bigStepList.empty();
+    if (isMadeUp && game->GotoDressup()) return; // her clothes are a game of their own
     screen.Get("ModelTipsParent")->SetActive(false);
     screen.Get("CameraPanel")->SetActive(false);
     screen.controls.ShowWayOut(true);
-    GameControl::I()->SwitchMakeupProcess();
-    GameHelper::SetBannerVisibile(true);
+    game->SwitchMakeupProcess();
 }
 
 // The photo
@@ -115,7 +119,7 @@ Routine PhotoPhase::ShutterCaptureRoutine() {
     co_await Seconds(1);
     co_await EndOfFrame();
     UpdateManager::Instance()->StartRoutine(PhotoControl::I()->CaptureByRect(nullptr, false));
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
+    PlaySound(AudioParams::STEP_FINISH);
     co_await EndOfFrame(); // its picture is read: the screen may fade
     MsgDispatcher::SendMessage(GameEvent::GAME_END);
 }

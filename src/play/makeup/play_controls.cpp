@@ -7,13 +7,11 @@
 #include "game/base/video_button.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
-#include "game/play/game_helper.h"
 #include "game/play/interstitial_rules.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "play/common/banner_room.h"
 #include "play/makeup/main_ui.h"
 #include "presentation/lang/lang_module.h"
-#include "presentation/screens/ui_module.h"
-#include "services/ads_manager.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -23,17 +21,10 @@ using Edge = SlidingWidget::Edge;
 // The set-up
 
 void PlayControls::AdaptToBanner() {
-    if (GameHelper::NoAds()) return;
-    constexpr int AtBottom = 1;
-    const float share = VexSDK::AdsManager::Instance->GetBannerSizeScale(AtBottom);
-    banner = share * GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().height;
-    if (banner <= 0) return;
-    for (const char* name : {"MakeupScrollView", "MakeupNewScrollView", "MakeupProgressSlider", "BtnOldSave",
-                             "ContinueParent", "SelectBackgroundScrollView", "BtnShutter", "BtnChangeBackGround",
-                             "BtnFullBodyStep", "BtnNextStep", "BtnBackOff", "BackgroundNextStep", "BtnBackFullBody"}) {
-        const auto widget = screen.Get(name);
-        widget->SetAnchoredPosition(widget->AnchoredPosition() + Vec2{0, banner});
-    }
+    banner = RaiseAboveBanner(screen, {"MakeupScrollView", "MakeupNewScrollView", "MakeupProgressSlider", "BtnOldSave",
+                                       "ContinueParent", "SelectBackgroundScrollView", "BtnShutter",
+                                       "BtnChangeBackGround", "BtnFullBodyStep", "BtnNextStep", "BtnBackOff",
+                                       "BackgroundNextStep", "BtnBackFullBody"});
     const auto bottom = screen.Get("Bottom");
     bottom->SetSizeDelta(bottom->SizeDelta() + Vec2{0, banner});
 }
@@ -46,8 +37,8 @@ void PlayControls::Bind() {
     backFullBody = {screen.Get("BtnBackFullBody"), Edge::Left};
     backgroundNext = {screen.Get("BackgroundNextStep"), Edge::Right};
     stepButtons = {screen.Get("StepButtons"), Edge::Bottom, 0.3f};
-    for (auto* widget : {&next, &back, &bodyList, &bodyPreview, &backFullBody, &backgroundNext})
-        widget->Show(false, false);
+    for (auto* button : {&next, &bodyPreview, &backgroundNext}) button->Show(false, false);
+    for (auto* widget : {&back, &bodyList, &backFullBody}) widget->Show(false, false);
     BindButtons();
     SetBtnSaveVisible(false);
     screen.Get("BtnChangeBackGround")->SetActive(GameScreens::Exists("PhotoBackgroundUI"));
@@ -98,7 +89,7 @@ void PlayControls::PointAtNext() {
     constexpr double Admiration = 2; // seconds for what she has made
     if (hints++ == 0) firstHintAt = Time::Now();
     if (hints > Hints && Time::Now() - firstHintAt > Admiration) return LeaveSmallStep(&GameControl::NextSmallStep);
-    screen.Get<Animator>("BtnNextStep")->Play("jump", 1);
+    next.Jump();
     screen.customer.EyesFollowFinger(Application::ScreenSize().x);
     screen.DoStartCoroutine(0.8f, [this] { screen.customer.EyePositionReset(); });
 }
@@ -149,6 +140,7 @@ void PlayControls::SetBtnSaveVisible(bool isVisible) {
     screen.Get("ContinueParent")->SetActive(isVisible && hasReward);
     screen.Get("BtnOldSave")->SetActive(isVisible && !hasReward);
     screen.Get("Shine")->SetActive(isVisible);
+    screen.mirror.Show(isVisible);
 }
 
 void PlayControls::ShowDiamonds() {
@@ -198,7 +190,6 @@ void PlayControls::UpdateMakeupProgress(int smallStep) {
         cell->SetLocalScale({scale, scale, scale});
     }
     for (int i = 0; i < joints->ChildCount(); ++i) joints->Child(i)->ChildAt("ProgressBar")->SetActive(i + 1 < current);
-    if (smallStep > GameControl::I()->SmallStep->smallStepNumber) screen.customer.SeeHerself();
 }
 
 void PlayControls::SetMakeupProgressSliderVisible(bool isVisible) {

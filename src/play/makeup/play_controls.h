@@ -16,7 +16,8 @@ public:
     void AdaptToBanner(); // what stands at the bottom rises above it; before anybody asks where it rests
     void Bind();          // buttons, resting places, first state
 
-    SlidingWidget next, back, shutter, bodyList, bodyPreview, backFullBody, backgroundNext;
+    InvitingButton next, bodyPreview, backgroundNext;
+    SlidingWidget back, shutter, bodyList, backFullBody;
     SlidingWidget stepButtons; // Next and Back together
 
     void ShowWayOut(bool isShown); // home, settings, diamonds and the counter: not before the camera

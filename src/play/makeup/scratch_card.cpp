@@ -36,6 +36,18 @@ void ScratchCard::AutoScratch(Vec3 world) {
     SetPointerPosition(world);
 }
 
+Vec3 ScratchCard::NearestOnPicture(Vec3 world) const {
+    const Rect area = Surface->LocalBounds();
+    const auto nearest = [](float at, float middle, float size, float stampShare) {
+        const float room = std::max(0.f, size / 2 * (1 - stampShare));
+        return std::clamp(at, middle - room, middle + room);
+    };
+    Vec3 at = Surface->sceneObject->PointToLocal(world);
+    at.x = nearest(at.x, area.Center().x, area.width, float(Brush->Width()) * BrushScale.x / textureSize.x);
+    at.y = nearest(at.y, area.Center().y, area.height, float(Brush->Height()) * BrushScale.y / textureSize.y);
+    return Surface->sceneObject->PointToWorld(at);
+}
+
 void ScratchCard::SetPointerPosition(Vec3 world) {
     if (!Surface || !Brush) return;
     const Vec3 tip = Surface->sceneObject->PointToLocal(world + GameControl::I()->CurSpinePositionOffset);

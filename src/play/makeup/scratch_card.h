@@ -23,6 +23,7 @@ public:
     void FillInstantly() { mask.Fill(true); }
     void AutoScratch(Vec3 world); // the next point of a stroke; the tip's offset is added
     bool IsScratching() const { return isScratching; }
+    Vec3 NearestOnPicture(Vec3 world) const; // from where the brush paints with its whole breadth
     const Ptr<Texture>& RenderTexture() { return mask.Picture(); }
     float Hidden() const { return mask.Coverage(); }
 

@@ -15,7 +15,6 @@ void SlidingWidget::Show(bool isVisible, bool isAnimated, Action then) {
     slide.Kill();
     const bool wasOutside = !widget->IsActive();
     widget->SetActive(true);
-    if (const auto invitation = widget->GetComponent<Animator>()) invitation->Play(isVisible ? "ask" : "rest");
     if (!isAnimated) {
         widget->SetAnchoredPosition(rest);
     } else if (wasOutside) {
@@ -39,5 +38,16 @@ Vec2 SlidingWidget::Outside() const {
     if (edge == Edge::Bottom) return {rest.x, (pivot.y - 1) * size.y};
     return {edge == Edge::Right ? pivot.x * size.x : (pivot.x - 1) * size.x, rest.y};
 }
+
+void InvitingButton::Show(bool isVisible, bool isAnimated, Action then) {
+    if (IsShown() != isVisible) Invite(isVisible);
+    SlidingWidget::Show(isVisible, isAnimated, std::move(then));
+}
+
+void InvitingButton::Invite(bool isWorthIt) {
+    if (widget) widget->GetComponent<Animator>()->Play(isWorthIt ? "ask" : "rest");
+}
+
+void InvitingButton::Jump() { widget->GetComponent<Animator>()->Play("jump", 1); }
 
 } // namespace Velmira2::UI::MainMenu

@@ -15,15 +15,26 @@ public:
     void Show(bool isVisible, bool isAnimated, Action then = nullptr); // `then`: when it has arrived
     bool IsShown() const { return isShown; }                           // or on its way in
 
+protected:
+    Ref<SceneObject> widget;
+
 private:
     Vec2 Outside() const;
 
-    Ref<SceneObject> widget;
     Edge edge = Edge::Right;
     float seconds = 0.5f;
     Vec2 rest;
     bool isShown = false;
     Tween slide;
+};
+
+// One that leads on (parts/asking_button.xml): while it is there it breathes, and after a moment a glove taps on it.
+class InvitingButton : public SlidingWidget {
+public:
+    using SlidingWidget::SlidingWidget;
+    void Show(bool isVisible, bool isAnimated, Action then = nullptr);
+    void Invite(bool isWorthIt); // with new patience; or it only waits
+    void Jump();                 // nobody overlooks it
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -13,6 +13,7 @@
 #include "kernel/events/msg_dispatcher.h"
 #include "play/common/leading_finger.h"
 #include "play/makeup/main_ui.h"
+#include "play/makeup/scratch_card_manager.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "resources/bundles/res_load_helper.h"
 
@@ -60,10 +61,8 @@ void PlaySound(const Touch& touch) {
     if (touch.isSoundRepeated)
         MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {touch.sound});
     else if (touch.sound)
-        UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {touch.sound});
+        GameFrame::PlaySound(touch.sound);
 }
-
-constexpr float Patience = 0.25f; // seconds that a finger may rub beside the tip
 
 bool IsOn(const Ref<SceneObject>& place, Vec3 world) {
     return place->GetRect().Contains(Vec2(place->PointToLocal(world)));
@@ -103,6 +102,7 @@ void StepTool::LoadMakeupMaterial(const std::string& name, Place place, std::fun
         makeupMaterialAnim = body ? body->GetComponent<Skeleton>() : nullptr;
         MeasureTip();
         Paint();
+        screen.stillLife.HandOver(tool);
         if (const auto hand = body ? body->ChildAt("hand") : nullptr) screen.DoStartCoroutine(ShowHints(hand));
         if (place.playStart) Play("Start", false);
         if (ready) ready(place.playStart ? GetAnimationDuration("Start") : 0);
@@ -241,7 +241,6 @@ void StepTool::ListenToTouches(bool isListening) {
 void StepTool::PlayTouchBegin(float x, float y) {
     if (screen.lists.IsNewViewShown()) screen.lists.SetMakeupNewScrollViewVisible(false); // she goes on with her
     isHeld = false;
-    missedFor = 0;
     screen.controls.PointAtNext();
     if (!makeupMaterialObj || !TouchNow()) return;
     MeasureTip(); // the window may have another shape by now
@@ -249,29 +248,33 @@ void StepTool::PlayTouchBegin(float x, float y) {
     const auto isMeant = [&](const Ref<ComponentTouch>& point) {
         return point && point->IsActiveAndEnabled() && IsOn(point->sceneObject, finger);
     };
-    if (IsMissing(finger) || std::ranges::any_of(screen.touchPoints.touchComponentList, isMeant))
-        HoldAtTip(finger);
-    else
-        PlayTouchMove(x, y);
-}
-
-// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, a pimple or her lips, gets
-// the tip there; who slides in from beside it and goes on missing it, after a moment.
-void StepTool::HoldAtTip(Vec3 finger) {
-    missedFor = 0;
-    const auto camera = PointerCamera(*makeupMaterialObj);
-    const Vec3 tip = GameControl::I()->CurSpinePositionOffset;
-    LeadingFinger::Shift(camera->WorldToScreen(finger - tip) - camera->WorldToScreen(finger));
-    const Vec2 told = *LeadingFinger::Position();
+    if (std::ranges::any_of(screen.touchPoints.touchComponentList, isMeant)) PutTipAt(finger);
+    const Vec2 told = LeadingFinger::Position().value_or(Vec2{x, y});
     PlayTouchMove(told.x, told.y);
 }
 
-bool StepTool::IsMissing(Vec3 finger) const {
-    const auto frame = screen.scratchFrame.Area();
-    if (!frame || !frame->IsActiveInTree() || !IsOn(frame, finger)) return false;
-    const Vec3 tip = finger + GameControl::I()->CurSpinePositionOffset;
-    const bool isSmall = frame->GetRect().height < 2 * (frame->PointToLocal(tip) - frame->PointToLocal(finger)).y;
-    return isSmall && !IsOn(frame, tip);
+// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, as a pimple, gets it there.
+void StepTool::PutTipAt(Vec3 world) {
+    const Vec3 handle = world - GameControl::I()->CurSpinePositionOffset;
+    if (const auto touch = LeadingFinger::Touch())
+        LeadingFinger::Shift(PointerCamera(*makeupMaterialObj)->WorldToScreen(handle) - *touch);
+}
+
+// A small part, as a brow, is hard to hit: who rubs beside it, with the tip or with her finger, rubs on it.
+void StepTool::HelpToHit(bool isNewTouch) {
+    constexpr float Pull = 1.5f; // world units
+    const auto mask = ScratchCardManager::Instance();
+    const auto touch = LeadingFinger::Touch();
+    if (!touch || !mask || !mask->IsOpen()) return;
+    const Vec3 finger = GameHelper::ScreenPosToWorldPos(*touch),
+               tip = finger + GameControl::I()->CurSpinePositionOffset;
+    const auto& part = *mask->Card->Surface;
+    const float reach = (part.sceneObject->PointToLocal(tip) - part.sceneObject->PointToLocal(finger)).y;
+    if (part.LocalBounds().height > 2 * reach) return;
+    const auto miss = [&](Vec3 world) { return (mask->Card->NearestOnPicture(world) - world).Length(); };
+    if (isNewTouch || miss(isCovered ? finger : tip) > Pull) isCovered = miss(finger) < miss(tip);
+    const Vec3 aim = isCovered ? finger : tip, way = mask->Card->NearestOnPicture(aim) - aim;
+    PutTipAt(aim + way * (Pull / std::max(way.Length(), Pull)));
 }
 
 void StepTool::PlayTouchMove(float x, float y) {
@@ -280,12 +283,11 @@ void StepTool::PlayTouchMove(float x, float y) {
                          GameControl::I()->CurGameState == GameState::Start;
     const bool wasHeld = std::exchange(isHeld, isTaken);
     if (!isTaken) return;
-    if (touch->eyesFollow) screen.customer.EyesFollowFinger(x);
-    const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y});
-    missedFor = IsMissing(finger) ? missedFor + float(Time::Delta()) : 0;
-    if (missedFor > Patience) return HoldAtTip(finger);
+    HelpToHit(!wasHeld);
+    const Vec2 finger = LeadingFinger::Position().value_or(Vec2{x, y});
+    if (touch->eyesFollow) screen.customer.EyesFollowFinger(finger.x);
     const auto root = screen.Get("MakeupMaterialRoot");
-    makeupMaterialObj->SetLocalPosition(GameHelper::ScreenPosToLocalPos(root, {x, y}));
+    makeupMaterialObj->SetLocalPosition(GameHelper::ScreenPosToLocalPos(root, finger));
     if (const auto glitter = root->ChildAt("Glitter")) glitter->SetPosition(Tip()->Position());
     if (wasHeld) return;
     PlaySound(*touch);

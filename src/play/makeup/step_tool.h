@@ -65,15 +65,15 @@ private:
     void GoOnWithout();
     void MeasureTip();
     void Paint();
-    void HoldAtTip(Vec3 finger);
-    bool IsMissing(Vec3 finger) const;
+    void PutTipAt(Vec3 world);
+    void HelpToHit(bool isNewTouch);
     Ref<SceneObject> HintPlace() const;
     Routine ShowHints(Ref<SceneObject> hand);
 
     MainUI& screen;
     int toolRemovals = 0, propRemovals = 0;
-    bool isHeld = false; // by a finger
-    float missedFor = 0; // seconds
+    bool isHeld = false;    // by a finger
+    bool isCovered = false; // the tip, by that finger
     std::optional<Color> color;
     Ref<SceneObject> hintPlace;
     const Delegate<float, float> touched = [this](float x, float y) { PlayTouchBegin(x, y); },

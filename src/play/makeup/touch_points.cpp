@@ -1,9 +1,13 @@
 #include "play/makeup/touch_points.h"
 
+#include "game/base/game_consts.h"
 #include "game/play/game_helper.h"
 #include "play/makeup/main_ui.h"
+#include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2::UI::MainMenu {
+
+using namespace GameFrame;
 
 Ref<SceneObject> TouchPoints::Group(const std::string& name) const { return screen.Get("TouchList")->ChildAt(name); }
 
@@ -13,6 +17,8 @@ void TouchPoints::Arm(const std::string& name, const std::string& parts,
     if (!group) return;
     Clear();
     group->SetActive(true);
+    armed = group->ChildCount();
+    finished = 0;
     const auto places = screen.customer.Part(parts);
     const float turn = name == "FaceAcne" ? 6 : 8; // seconds
     for (int i = 0; i < group->ChildCount(); ++i) {
@@ -36,6 +42,13 @@ void TouchPoints::ArmOne(Ref<SceneObject> point, std::function<void()> reached) 
         },
         point->GetRect(), point->LocalScale(), screen.tool.Tip());
     area->SetComponentCanTouch(true);
+}
+
+bool TouchPoints::FinishOne() {
+    constexpr int Chord = 5;
+    const bool isLast = ++finished == armed;
+    PlaySound(AudioParams::TONES + (isLast ? Chord : finished));
+    return isLast;
 }
 
 void TouchPoints::Clear() {

@@ -20,6 +20,8 @@ public:
     void Arm(const std::string& group, const std::string& parts,
              std::function<void(int index, Ref<SceneObject> point)> reached);
     void ArmOne(Ref<SceneObject> point, std::function<void()> reached);
+    // One more of the group is done. Each rings a note higher than the one before; the last is a chord, and true.
+    bool FinishOne();
     void Clear();
 
     std::vector<Ref<ComponentTouch>> touchComponentList; // those that still wait
@@ -28,6 +30,7 @@ public:
 
 private:
     MainUI& screen;
+    int armed = 0, finished = 0; // of the group
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -24,11 +24,6 @@ constexpr float LookEvery = 0.25f;
 
 constexpr float Mostly = 0.7f, Wholly = 0.93f; // of the nail
 
-
-void Show(const Ref<SceneObject>& hint, bool isShown) {
-    if (hint && hint->IsActive() != isShown) hint->SetActive(isShown);
-}
-
 std::string BareNail() { return ManicureGameControl::I()->BareNail(ManicureGameControl::I()->CurSelectNailForm); }
 
 } // namespace
@@ -102,8 +97,9 @@ void ManicureDrawComponent::LookAtNail() {
 }
 
 void ManicureDrawComponent::ShowDone() const {
-    if (Praise) Praise->Play("done");
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::NAIL_DONE});
+    Gleam->Play("gleam");
+    Next->Play("jump", 1);
+    PlaySound(AudioParams::NAIL_DONE);
 }
 
 // The glove shows how to rub until she does, and the way on when there is nothing left to rub.
@@ -112,8 +108,12 @@ void ManicureDrawComponent::OnUpdate() {
     if (isTouching && (untilLook -= Time::Delta()) < 0) LookAtNail();
     const bool isResting = isPolishing && canPaint && !isTouching && restTime >= HintAfter;
     const bool isDone = isDecorated || covered >= Mostly;
-    Show(ImgTipRect, isResting && !isDone);
-    Show(NextHint, isResting && isDone);
+    ImgTipRect->SetActive(isResting && !isDone);
+    Invite(isResting && isDone);
+}
+
+void ManicureDrawComponent::Invite(bool isInviting) {
+    if (std::exchange(isNextAsking, isInviting) != isInviting) Next->Play(isInviting ? "ask" : "rest");
 }
 
 // What is painted with, and on

@@ -13,13 +13,13 @@ namespace Velmira2 {
 
 class ManicureDrawComponent : public Component {
 public:
-    SHARED_TYPE(ManicureDrawComponent, Component, rectTransform, rawImage, StarEffect, ImgTipRect, NextHint, Praise)
+    SHARED_TYPE(ManicureDrawComponent, Component, rectTransform, rawImage, StarEffect, ImgTipRect, Next, Gleam)
     Ref<SceneObject> rectTransform; // the nail's rectangle, on its root
     Ref<RawImage> rawImage;
     Ref<ParticleSystem> StarEffect; // under the finger
     Ref<SceneObject> ImgTipRect;    // the glove that rubs; away while she does
-    Ref<SceneObject> NextHint;      // the one that goes on, once most of the nail is covered
-    Ref<Animator> Praise;           // plays "done" when all of it is
+    Ref<Animator> Next;             // asks to go on once most of the nail is covered, and jumps when all of it is
+    Ref<Animator> Gleam;            // runs over the nail then
 
     void OnCreate() override;
     void OnUpdate() override;
@@ -34,6 +34,7 @@ private:
     void EndStroke(float, float);
     void LookAtNail();
     void ShowDone() const;
+    void Invite(bool isInviting);
 
     void OnStartManicure(const Args&) { canPaint = isPolishing = true; }
     void OnEndManicure(const Args&);
@@ -53,6 +54,7 @@ private:
     float untilLook = 0;      // while she rubs
     bool isDecorated = false; // by a pattern, or an earlier visit: it needs no polish
     bool canPaint = false, isPolishing = false, isTouching = false;
+    bool isNextAsking = true; // as every button that asks begins
     Vec2 lastPoint;
     std::string wantedForm, wantedBrush, wantedPattern;
     RepeatedSound sound;

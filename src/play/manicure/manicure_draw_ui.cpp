@@ -9,6 +9,7 @@
 #include "game/play/interstitial_rules.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/time/time_helper.h"
+#include "play/common/banner_room.h"
 #include "play/common/picture.h"
 #include "play/manicure/manicure_draw_component.h"
 #include "play/manicure/manicure_game_control.h"
@@ -17,7 +18,6 @@
 #include "play/manicure/manicure_sticker_control.h"
 #include "play/manicure/pop_in.h"
 #include "presentation/screens/ui_module.h"
-#include "services/ads_manager.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -71,7 +71,11 @@ void ManicureDrawUI::OpenLater() {
     BaseUI::OpenLater();
     BindWidgets();
     Listen(true);
-    RaiseAboveBanner();
+    RaiseAboveBanner(*this,
+                     {"BtnEraser", "BtnNext", "PaintColorScroll", "PaintGoodsScroll", "PaintStepScroll", "ImgFinger",
+                      "NailLightAndShadowMask", "PnlSticker", MoveArea, "ImgTipRect", "PnlPiantSize",
+                      "PnlStickersCtrl"},
+                     ManicureGameHelper::BannerGap);
     routines.push_back(Run([this] { return BuildStepsAndRestoreRoutine(); }));
 }
 
@@ -105,16 +109,6 @@ void ManicureDrawUI::Listen(bool isListening) {
     hear(REMOVE_MANICURE_STICKERS, On<&ManicureDrawUI::OnRemoveSticker>(this));
     hear(SHOW_MANICUREDRAWUI_PNLCOLORSCROLL, On<&ManicureDrawUI::OnShowColorScroll>(this));
     hear(UPDATE_MANICUREDRAWUI_PNLCOLORSCROLL_SLIDER_VALUE, On<&ManicureDrawUI::OnUpdateSliderValue>(this));
-}
-
-void ManicureDrawUI::RaiseAboveBanner() {
-    const float scale = VexSDK::AdsManager::GetBannerSizeScale(1);
-    if (scale <= 0) return;
-    const Vec3 up{0, scale * gameObject->GetRect().height + 40, 0};
-    for (auto* outlet :
-         {"BtnEraser", "BtnNext", "PaintColorScroll", "PaintGoodsScroll", "PaintStepScroll", "ImgFinger",
-          "NailLightAndShadowMask", "PnlSticker", MoveArea, "ImgTipRect", "PnlPiantSize", "PnlStickersCtrl"})
-        Get(outlet)->SetLocalPosition(Get(outlet)->LocalPosition() + up);
 }
 
 void ManicureDrawUI::CloseBefore() {

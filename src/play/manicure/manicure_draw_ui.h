@@ -22,7 +22,6 @@ public:
 private:
     void BindWidgets();
     void Listen(bool isListening);
-    void RaiseAboveBanner();
 
     // Steps and their materials
     Routine BuildStepsAndRestoreRoutine();

@@ -44,16 +44,17 @@ void ManicureFingerCloneControl::CreateDragClone() {
     cloneTransform->SetLocalPosition({});
     cloneTransform->SetLocalScale({1, 1, 1});
     cloneTransform->SetLocalEuler({});
-    GameHelper::SetNodeTransparency(cloneTransform, 0.75f, true);
-    cloneParentNode->SetLocalEuler(panel->LocalEuler());
+    GameHelper::SetNodeTransparency(cloneTransform, 0.5f, true);
+    cloneParentNode->SetRotation(panel->Rotation());
     cloneParentNode->SetLocalScale(panel->LocalScale());
-    cloneParentNode->SetLocalPosition(panel->LocalPosition() + Vec3(0, Lift, 0));
+    cloneParentNode->SetPosition(panel->Position());
+    cloneParentNode->SetLocalPosition(cloneParentNode->LocalPosition() + Vec3(0, Lift, 0));
 }
 
 void ManicureFingerCloneControl::OnDrag(PointerEvent& event) {
     if (!isDragging || finger != event.finger) return;
     hasMoved = true;
-    const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject->Parent(), event.position + Vec2(0, Lift));
+    const Vec2 place = GameHelper::ScreenPosToLocalPos(cloneParentNode->Parent(), event.position + Vec2(0, Lift));
     cloneParentNode->SetLocalPosition({place.x, place.y, 0});
     const auto over = Pick(*PointerCamera(*sceneObject), event.position, Layers::Named("ManicureFingerRect"));
     moveFingerRectRoot = over ? over->sceneObject : nullptr;

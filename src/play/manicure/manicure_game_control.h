@@ -48,6 +48,11 @@ public:
     void CopyManicureFingerData(int from, int to);
     void CopyAllManicureFingerData(int source); // one finger a frame
 
+    // A piece on the nail that is painted; nothing when it has none of that name.
+    const ManicureStickersDataParams* GetPaintStickersData(const std::string& name) {
+        return manicureModel->GetPaintStickersData(CurManicureFingerIndex, name);
+    }
+
     void CreatePaintRingData(int finger, const std::string& path) { manicureModel->CreatePaintRingData(finger, path); }
     void DeletePaintRingData(int finger) { manicureModel->DeletePaintRingData(finger); }
     void ClearTargetModelManicureData(int modelIndex) { manicureModel->ResetTargetHandData(modelIndex); }

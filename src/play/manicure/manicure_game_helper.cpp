@@ -1,14 +1,11 @@
 #include "play/manicure/manicure_game_helper.h"
 
 #include "game/base/game_screens.h"
-#include "game/play/game_helper.h"
 #include "services/ads_manager.h"
 
 namespace Velmira2 {
 
 using VexSDK::AdsManager;
-
-bool ManicureGameHelper::IsDesignMode() { return GameHelper::IsDesignMode(); }
 
 void ManicureGameHelper::SetBannerVisibile(bool isVisible) {
     GameHelper::SetBannerVisibile(isVisible);
@@ -35,7 +32,7 @@ constexpr PictureNames Pictures[] = {
     {ManicureType::Finger, "", "Manicure/finger"},
 };
 
-std::string NameOf(ManicureType type, const char* PictureNames::* kind) {
+std::string NameOf(ManicureType type, const char* PictureNames::*kind) {
     for (auto& names : Pictures) {
         if (names.type == type) return names.*kind;
     }
@@ -47,6 +44,31 @@ std::string NameOf(ManicureType type, const char* PictureNames::* kind) {
 std::string ManicureGameHelper::GetManicureItemIconName(ManicureType type) { return NameOf(type, &PictureNames::icon); }
 std::string ManicureGameHelper::GetManicureItemTextureName(ManicureType type) {
     return NameOf(type, &PictureNames::texture);
+}
+
+// Copies of textures
+
+namespace {
+
+Ptr<Texture> Opaque(Pixels picture) {
+    for (auto& pixel : picture.data) pixel.a = 255;
+    return New<Texture>(std::move(picture));
+}
+
+} // namespace
+
+Ptr<Texture> ManicureGameHelper::PhotoTextureOutput() {
+    return Opaque(photoCameraObject->GetComponent<Camera>()->target->Read());
+}
+
+Ptr<Texture> ManicureGameHelper::TextureToTexture2D(const Ptr<Texture>& texture) {
+    return New<Texture>(texture->GetPixels());
+}
+
+Ptr<Texture> ManicureGameHelper::ScaleTexture2dCutOut(const Ptr<Texture>& texture, int width, int height, int offsetX,
+                                                      int offsetY) {
+    return Opaque(texture->ReadRect(offsetX + texture->Width() / 2 - width / 2,
+                                    offsetY + texture->Height() / 2 - height / 2, width, height));
 }
 
 } // namespace Velmira2

@@ -11,6 +11,7 @@
 #include "game/play/photo_control.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/time/time_module.h"
+#include "play/common/banner_room.h"
 #include "play/common/picture.h"
 #include "play/manicure/manicure_finger_clone_control.h"
 #include "play/manicure/manicure_game_control.h"
@@ -19,7 +20,6 @@
 #include "play/manicure/pop_in.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
-#include "services/ads_manager.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -45,7 +45,9 @@ void ManicureMainUI::OpenLater() {
     LoadNailAndHandTextures();
     ovenBaseHome = Get("ImgNailOvenBase")->LocalPosition();
     ovenHome = Get("ImgNailOven")->LocalPosition();
-    RaiseAboveBanner();
+    RaiseAboveBanner(
+        *this, {"BtnBBQ", "BtnNext", "ManicureRingScroll", "PnlPhoto", "BtnCopyAll", "BtnRestoreNail", "BtnFinish"},
+        ManicureGameHelper::BannerGap);
 }
 
 void ManicureMainUI::BindButtons() {
@@ -74,15 +76,6 @@ void ManicureMainUI::Listen(bool isListening) {
     hear(CLONE_MANICURE_FINGER, On<&ManicureMainUI::OnCloneManicureFinger>(this));
     hear(FINISH_MANICURE, On<&ManicureMainUI::ShowFinishedNail>(this));
     hear(CHECK_FINISH_MANICURE_AFTER_N_SECOND, On<&ManicureMainUI::OnCheckFinishManicure>(this));
-}
-
-void ManicureMainUI::RaiseAboveBanner() {
-    const float scale = VexSDK::AdsManager::GetBannerSizeScale(1);
-    if (scale <= 0) return;
-    const Vec3 up{0, scale * gameObject->GetRect().height + 40, 0};
-    for (auto* outlet :
-         {"BtnBBQ", "BtnNext", "ManicureRingScroll", "BtnCapture", "BtnCopyAll", "BtnRestoreNail", "BtnFinish"})
-        Get(outlet)->SetLocalPosition(Get(outlet)->LocalPosition() + up);
 }
 
 void ManicureMainUI::CloseBefore() {
@@ -128,7 +121,7 @@ void ManicureMainUI::Enter(Phase next) {
         const bool isBare = !ManicureGameControl::I()->HasNail(finger);
         Get(Numbered("PnlFinger", finger))->ChildAt("ImgCircle")->SetActive(phase == Phase::Editing && isBare);
     }
-    RefreshRingMarkers();
+    RefreshRingStep();
     RefreshOvenAndCopyButtons();
 }
 
@@ -172,7 +165,9 @@ void ManicureMainUI::ShowFinishedNail(const Args& arguments) {
     const auto nail = Get<RawImage>(Numbered("RawImgManicure", finger));
     const auto outline = Sprite::Create(texture);
     nail->texture = texture;
-    nail->sceneObject->ChildAt("NailLightAndShadowMask")->GetComponent<Image>()->sprite = outline;
+    const auto light = nail->sceneObject->ChildAt("NailLightAndShadowMask");
+    light->GetComponent<Image>()->sprite = outline;
+    light->GetComponent<Animator>()->Play("gleam");
     Get(Numbered("PnlFinger", finger))->ChildAt("ImgCircle")->SetActive(false);
     for (auto kind : {ManicureStickersType::Diy, ManicureStickersType::Stickers, ManicureStickersType::Diamond})
         Layer(finger, kind)->GetComponent<Image>()->sprite = outline;
@@ -233,19 +228,21 @@ void ManicureMainUI::OnCloneManicureFinger(const Args& arguments) {
     if (!control || !control->MoveFingerRectRoot() || phase != Phase::Editing) return;
     for (int finger = 0; finger < Fingers; ++finger) {
         if (!(Get(Numbered("FingerRect", finger)) == control->MoveFingerRectRoot())) continue;
-        if (finger != control->fingerIndex)
-            ManicureGameControl::I()->CopyManicureFingerData(control->fingerIndex, finger);
-        else
-            OnClickFinger(arguments); // small children press long
+        if (finger == control->fingerIndex) return OnClickFinger(arguments); // small children press long
+        ManicureGameControl::I()->CopyManicureFingerData(control->fingerIndex, finger);
+        PlaySound(AudioParams::NAIL_DONE);
     }
 }
 
-void ManicureMainUI::CopyToAllFingers() { ManicureGameControl::I()->CopyAllManicureFingerData(lastFinishedFinger); }
+void ManicureMainUI::CopyToAllFingers() {
+    ManicureGameControl::I()->CopyAllManicureFingerData(lastFinishedFinger);
+    PlaySound(AudioParams::NAIL_DONE);
+}
 
 // The oven
 
 namespace {
-constexpr int BakingTime = 5;    // seconds
+constexpr int BakingTime = 5; // seconds
 std::string Countdown(int seconds) { return "00" + std::to_string(seconds); }
 } // namespace
 
@@ -274,15 +271,15 @@ Routine ManicureMainUI::OvenCountdownRoutine() {
     Tweens::MoveLocalY(Get("ImgNailOvenBase"), ovenBaseHome.y, 1);
     Tweens::MoveLocalY(Get("ImgNailOven"), ovenHome.y, 1);
     co_await Seconds(1);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::NAILS_BAKED});
+    PlaySound(AudioParams::NAILS_BAKED);
     ShowNailsOff();
     Enter(Phase::Baked);
 }
 
 void ManicureMainUI::ShowNailsOff() {
-    const auto hand = Get("MovingHand");
-    for (int i = 0; i < hand->ChildCount(); ++i)
-        hand->Child(i)->ChildAt("Reach/Skin")->GetComponent<Image>()->sprite = Get<Image>("ImgHand")->sprite;
+    const auto fingers = Get("Fingers");
+    for (int i = 0; i < fingers->ChildCount(); ++i)
+        fingers->Child(i)->ChildAt("Reach/Skin")->GetComponent<Image>()->sprite = Get<Image>("ImgHand")->sprite;
     Get<Animator>("Stage")->Play("show");
 }
 
@@ -315,7 +312,9 @@ void ManicureMainUI::PlayOvenGuide() {
                             finger->color = {1, 1, 1, 1};
                         })
                         .Append(Tweens::MoveLocal(finger->sceneObject, button, 1))
-                        .Call([=] { finger->color = {1, 1, 1, 0}; })
+                        .Call([=] {
+                            finger->color = {1, 1, 1, 0};
+                        })
                         .Interval(0.2f);
     guideSequence.SetLoops(-1);
 }
@@ -353,7 +352,8 @@ void ManicureMainUI::ShowRingStep() {
     CustomReportManager::Instance().ReportManicureGameProgress("Ring");
 }
 
-void ManicureMainUI::RefreshRingMarkers() {
+// Free fingers are marked. Who waits is shown a ring first, and then the way on.
+void ManicureMainUI::RefreshRingStep() {
     bool isWorn = false;
     for (int finger = 0; finger < Fingers; ++finger) {
         const auto location = RingLocation(finger);
@@ -361,7 +361,6 @@ void ManicureMainUI::RefreshRingMarkers() {
         location->Child(0)->SetActive(phase == Phase::Rings && isFree);
         isWorn |= !isFree;
     }
-    // Who waits is shown a ring first, and then the way on.
     Get("RingHint")->SetActive(phase == Phase::Rings && !isWorn);
     Get<Animator>("BtnNext")->Play(isWorn ? "ask" : "rest");
 }
@@ -397,7 +396,7 @@ void ManicureMainUI::WearRing(const ManicureItemConfig& row) {
 void ManicureMainUI::OnSelectManicureRing(const Args& arguments) {
     const auto control = ManicureGameEvent::SELECT_MANICURE_RING.Read(arguments);
     if (control) Picture::Show(Get("DisplayWearRing")->ChildAt("ImgIcon"), control->TexturePath());
-    RefreshRingMarkers();
+    RefreshRingStep();
 }
 
 void ManicureMainUI::OnUpdateManicureRing(const Args& arguments) {
@@ -406,7 +405,7 @@ void ManicureMainUI::OnUpdateManicureRing(const Args& arguments) {
     const int before = FingerOf(control->LastBindingWearRingRoot()), now = FingerOf(control->BindingWearRingRoot());
     if (before >= 0) ManicureGameControl::I()->DeletePaintRingData(before);
     if (now >= 0) ManicureGameControl::I()->CreatePaintRingData(now, control->TexturePath());
-    RefreshRingMarkers();
+    RefreshRingStep();
 }
 
 void ManicureMainUI::FinishRingStep() {
@@ -427,7 +426,7 @@ void ManicureMainUI::FinishRingStep() {
 void ManicureMainUI::TakeHandPhoto() {
     GameControl::I()->ShutterFinish(CharacterMakeupProgress::Manicure);
     for (auto* outlet : {"PnlPhoto", "BtnHome", "BtnTips", "BtnSetting"}) Get(outlet)->SetActive(false);
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::PHOTOGRAPH});
+    PlaySound(AudioParams::PHOTOGRAPH);
     const auto flash = Get<Image>("ImgShutter");
     Sequence()
         .Append(Tweens::Alpha(flash, 1, 0.2f))

@@ -24,7 +24,6 @@ private:
     void SetFingersCanTouch(bool can);
     void BindButtons();
     void Listen(bool isListening);
-    void RaiseAboveBanner();
     void LoadNailAndHandTextures();
 
     // Nails
@@ -51,7 +50,7 @@ private:
     void WearRing(const ManicureItemConfig& row);
     Ref<SceneObject> RingLocation(int finger) const;
     Ref<SceneObject> FindFreeRingLocation() const;
-    void RefreshRingMarkers();                         // on fingers without a ring
+    void RefreshRingStep();
     int FingerOf(Ref<SceneObject> ringLocation) const; // -1 for none
     void OnSelectManicureRing(const Args& arguments);
     void OnUpdateManicureRing(const Args& arguments);

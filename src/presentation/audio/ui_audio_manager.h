@@ -1,7 +1,7 @@
 #pragma once
 // Plays the game's sounds by their ids in "AudioConfig":
 //
-//     UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {2008});
+//     PlaySound(AudioParams::SET_FREE);
 
 #include "presentation/audio/audio_data.h"
 
@@ -27,6 +27,9 @@ private:
     Ptr<AudioCompositeBase> Node(AudioCompositeType type) const; // absent before its first play
     OrderedMap<AudioCompositeType, Ptr<AudioCompositeBase>> nodes;
 };
+
+// Once, beside whatever else is heard.
+inline void PlaySound(int audioId) { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {audioId}); }
 
 // The same for sounds of a scene object.
 class SceneAudioManager {

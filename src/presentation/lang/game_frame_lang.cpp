@@ -1,6 +1,5 @@
 #include "presentation/lang/game_frame_lang.h"
 
-#include "engine/content/bundle.h"
 #include "presentation/lang/lang_module.h"
 
 namespace GameFrame {
@@ -43,16 +42,7 @@ constexpr const char* LangList[][5] = {
      "계정에 로그인 후 구매를 권장합니다. 구매 내역은 서버에 저장되며 분실되지 않습니다."},
 };
 
-OrderedMap<std::string, GFLanguageConfig> ReadTable() {
-    OrderedMap<std::string, GFLanguageConfig> rows;
-    if (auto file = Assets::BuiltIn<TextAsset>("Config/GFLanguageConfig"))
-        ConfigRead::AddRows(rows, PlatformJson::Read<std::vector<GFLanguageConfig>>(file->text), "GFLanguageConfig");
-    else
-        CLog::Error("GFLanguageConfig配置文件不存在");
-    return rows;
-}
-
-// By language; those without a column of their own, and a few whose column nobody reads, take English.
+// By language; those without a column of their own take English.
 using Row = GFLanguageConfig;
 constexpr std::string Row::*Columns[LanguageCount] = {
     &Row::ZH_CN, &Row::ZH_TW, &Row::EN, &Row::JA, &Row::KO, &Row::RU, &Row::SP, &Row::Fr, &Row::Po,
@@ -72,7 +62,7 @@ std::string GameFrameLang::Get(const std::string& key) {
 }
 
 std::string GameFrameLang::Get(const std::string& key, ELangType language) {
-    static const auto& rows = *new auto(ReadTable());
+    static const auto& rows = *new auto(ReadBuiltInTable<GFLanguageConfig>("GFLanguageConfig"));
     const auto row = rows.find(key);
     if (row == rows.end()) return key;
     const auto column = unsigned(language) < LanguageCount ? language : ELangType::EN;

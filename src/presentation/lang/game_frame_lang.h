@@ -2,6 +2,7 @@
 // The framework's own texts, for dialogs, toasts and buttons: a few in the program, by number, and a built-in table, by
 // key. They are there before any bundle is.
 
+#include "engine/content/bundle.h"
 #include "presentation/lang/lang_type.h"
 
 namespace GameFrame {
@@ -12,6 +13,16 @@ struct GFLanguageConfig : BaseConfig {
     RECORD(GFLanguageConfig, id, ZH_CN, ZH_TW, EN, JA, KO, RU, SP, Fr, Po, Ge, It, Ma, In, Th, Vi, PL, Tr, Sv, Ro, Ni)
     const std::string& UniqueID() const { return id; }
 };
+
+// A table among the built-in resources; without a row when it isn't there.
+template <class Row> OrderedMap<std::string, Row> ReadBuiltInTable(const std::string& table) {
+    OrderedMap<std::string, Row> rows;
+    if (const auto file = Assets::BuiltIn<TextAsset>("Config/" + table))
+        ConfigRead::AddRows(rows, PlatformJson::Read<std::vector<Row>>(file->text), table);
+    else
+        CLog::Error(table + "配置文件不存在");
+    return rows;
+}
 
 class GameFrameLang {
 public:

@@ -228,7 +228,7 @@ void Setflash(Ref<Button> button, bool isFlashing) {
 }
 
 void SetDefultFont(Ref<Text> text) {
-    if (!text->font) text->font = Assets::BuiltIn<Font>("Font/SIMHEI");
+    if (!text->font) text->font = Font::Named("Font/SIMHEI");
 }
 
 void AlphaUnClick(Ref<Button> button) {

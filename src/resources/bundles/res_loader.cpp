@@ -57,7 +57,7 @@ Routine AssetResLoader::LoadFromPackage() {
     if (operation->bundle || result != answer) co_return;
     // It may be readable the next time.
     result = nullptr;
-    state = LoadState::State_None;
+    state = LoadState::State_Error;
     AssetBundleManager::UnloadAssetBundle(bundleName);
 }
 

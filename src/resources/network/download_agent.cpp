@@ -6,7 +6,7 @@ namespace GameFrame {
 
 namespace {
 constexpr int RangeNotSatisfiableErrorCode = 416;
-constexpr uint64_t LargestFile = 1 << 30; // bytes
+constexpr uint64_t LargestFile = INT32_MAX; // bytes
 } // namespace
 
 void WebRequestDownloadAgentHelper::Download(const std::string& uri, std::optional<uint64_t> fromPosition,

@@ -44,12 +44,13 @@ void AssetPackage::Initialize(const std::string& folder, std::optional<CdnRemote
     remote = std::move(network);
     const auto text = Files::Read(builtInFolder + ManifestFile);
     if (!text) throw std::runtime_error("there is no package in " + builtInFolder);
-    manifest = builtIn = PackageManifest::Read(*text);
+    manifest = PackageManifest::Read(*text);
+    shipped = GameQueryServices(manifest);
     const auto saved = remote ? Files::Read(downloadFolder + ManifestFile) : std::nullopt;
     if (!saved) return;
     Guard("the updated package", [&] {
         auto updated = PackageManifest::Read(*saved);
-        if (updated.version > builtIn.version) manifest = std::move(updated);
+        if (updated.version > manifest.version) manifest = std::move(updated);
     });
 }
 
@@ -139,8 +140,7 @@ void AssetPackage::UnloadUnusedAssets() {
 // Files
 
 bool AssetPackage::IsBuiltIn(const PackageBundle& bundle) const {
-    const auto* shipped = builtIn.FindBundle(bundle.name);
-    return shipped && shipped->digest == bundle.digest;
+    return shipped.QueryStreamingAssets(PackageName, bundle.name, bundle.digest);
 }
 
 std::string AssetPackage::PathOf(const PackageBundle& bundle) const {

@@ -1,10 +1,12 @@
 #pragma once
 // The package pipeline's bundles: those that ship with the application, and newer ones from the content network. Assets
 // are found by their location, "UI/Shop.prefab", in any letter case.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "engine/content/scenes.h"
 #include "resources/bundles/resources_info.h"
 #include "resources/package/package_downloader.h"
+#include "resources/package/query_services.h"
 
 #include <set>
 
@@ -68,7 +70,8 @@ private:
 
     std::string builtInFolder, downloadFolder; // each with a final "/"
     std::optional<CdnRemoteServices> remote;
-    PackageManifest builtIn, manifest;
+    GameQueryServices shipped;
+    PackageManifest manifest;
     std::map<std::string, Ptr<BundleRequest>> open; // by path
     std::set<std::string> verified;                 // downloaded files whose content has been checked
 };

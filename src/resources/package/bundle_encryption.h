@@ -1,6 +1,7 @@
 #pragma once
 // How the package pipeline's bundles are stored enciphered, and read again. A build chooses one of the three ways; the
 // package's manifest keeps with each bundle how it is to be read.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include <cstdint>
 #include <fstream>

@@ -1,6 +1,7 @@
 #pragma once
 // The package pipeline's loads by short name, as ResLoadHelper has those of the legacy one. While that one is in use
 // they log an error and answer nothing.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "kernel/modules/game_frame_entry.h"
 #include "resources/bundles/asset_path.h"

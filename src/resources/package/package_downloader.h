@@ -1,5 +1,6 @@
 #pragma once
 // Brings bundles of the asset package from the content network, ten at a time. A file that fails is tried again.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "engine/scene/routine.h"
 #include "resources/package/package_manifest.h"

@@ -1,5 +1,6 @@
 #pragma once
 // What one version of the asset package consists of. It may come from the content network.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "engine/base/type.h"
 #include "resources/package/bundle_encryption.h"

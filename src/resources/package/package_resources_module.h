@@ -1,5 +1,6 @@
 #pragma once
 // The package pipeline's resources module, in the place of the legacy ones when AppSetting::UseNewRes is set.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "kernel/modules/game_frame_module.h"
 #include "resources/package/asset_package.h"

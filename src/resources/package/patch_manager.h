@@ -1,6 +1,7 @@
 #pragma once
 // Updates of the asset package while the game runs: the whole package to its newest version, or the bundles with
 // certain tags within the version that is there.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "resources/package/package_resources_module.h"
 

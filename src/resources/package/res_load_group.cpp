@@ -9,20 +9,20 @@ namespace GameFrame {
 
 void ResLoadGroup::AddResLoad(const std::string& path) {
     const std::string key = AssetPath::Lower(path);
-    if (!LoadDict.emplace(key, false).second) return;
-    auto onLoaded = [self = Ptr<ResLoadGroup>(this), key](auto) {
-        self->LoadDict[key] = true;
+    const auto [member, isNew] = LoadDict.try_emplace(key);
+    if (!isNew) return;
+    auto onLoaded = [self = Ptr<ResLoadGroup>(this)](auto) {
         if (self->_onProgress) self->_onProgress(self->Progress());
     };
     if (AppSetting::UseNewRes)
-        NewResLoadHelper::LoadAsset(key, onLoaded);
+        member->second.loader_package = NewResLoadHelper::LoadAsset(key, onLoaded);
     else
-        ResLoadHelper::LoadAsset(key, onLoaded);
+        member->second.loader = ResLoadHelper::LoadAsset(key, onLoaded);
 }
 
 float ResLoadGroup::Progress() const {
     if (LoadDict.empty()) return 1;
-    auto isComplete = [](auto& member) { return member.second; };
+    auto isComplete = [](auto& member) { return member.second.isComplete(); };
     return float(std::count_if(LoadDict.begin(), LoadDict.end(), isComplete)) / float(LoadDict.size());
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 // Several loads with one progress, on either pipeline.
+// This game never runs it, only its tests do: it was asked for and stays.
 
-#include "engine/base/type.h"
-#include "engine/scene/routine.h"
+#include "resources/bundles/res_loader.h"
+#include "resources/package/asset_package.h"
 
 #include <map>
 
@@ -17,7 +18,12 @@ public:
     void AddResLoad(const std::string& path); // starts at once; once for each path
     Task<void> WaiteComplete();
 
-    std::map<std::string, bool> LoadDict; // by lower-case path: has it ended?
+    struct ResLoadOne { // one of the two
+        Ptr<ResLoader> loader;
+        Ptr<PackageHandle> loader_package;
+        bool isComplete() const { return loader_package ? loader_package->IsDone() : loader->isComplete(); }
+    };
+    std::map<std::string, ResLoadOne> LoadDict; // by lower-case path; one that is released counts as unfinished again
 
 private:
     float Progress() const;

@@ -1,5 +1,6 @@
 #pragma once
 // Pools of scene objects by the name of their template.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "kernel/tools/global_engine_api.h"
 #include "resources/bundles/resources_info.h"

@@ -14,6 +14,11 @@ ObjectBase::ObjectBase(std::string name, Ref<Object> target, bool locked, int pr
     if (!target) throw GameFrameException(Format("Target '{0}' is invalid.", Name));
 }
 
+int ObjectBase::HashCode() {
+    if (hashCode == 0) hashCode = int(std::hash<const Object*>()(&*Target));
+    return hashCode;
+}
+
 ObjectPoolBase::ObjectPoolBase(const Type& objectType, bool allowMultiSpawn, const Options& options)
     : AutoReleaseInterval(options.expireTime), Priority(options.priority), objectType(objectType), name(options.name),
       allowMultiSpawn(allowMultiSpawn), capacity(INT_MAX), expireTime(Never) {

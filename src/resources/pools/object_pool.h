@@ -1,6 +1,7 @@
 #pragma once
 // A pool of reusable objects of one type. Who uses it makes the objects, registers them, takes them out by name and
 // gives them back; the pool drops idle ones beyond its capacity or unused for too long.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "engine/base/time.h"
 #include "engine/base/type.h"
@@ -28,6 +29,8 @@ public:
     int Priority = 0;    // lower ones are dropped first
 
     LocalTime LastUseTime() const { return lastUse; }
+    virtual int HashCode(); // of the target; it stays when that is gone
+    virtual void SetHashCode(int value) { hashCode = value; }
 
     virtual void OnSpawn() {}
     virtual void OnUnspawn() {}
@@ -36,6 +39,7 @@ public:
 private:
     friend class ObjectPoolBase;
     LocalTime lastUse;
+    int hashCode = 0; // not asked for yet
 };
 
 struct ObjectInfo {

@@ -1,5 +1,6 @@
 #pragma once
 // Pools of temporary values: what was given back is handed out again, the latest first.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "engine/base/log.h"
 

@@ -1,7 +1,6 @@
 #include "screens/album/photos_ui.h"
 
 #include "engine/base/random.h"
-#include "engine/motion/tween.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -9,6 +8,8 @@
 #include "game/play/interstitial_rules.h"
 #include "game/play/photo_control.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "screens/album/kept_photo.h"
+#include "screens/common/list_cells.h"
 #include "services/app_user_manager.h"
 
 #include <ranges>
@@ -23,13 +24,12 @@ DEFINE_TYPE(Photo_Item)
 // A photo in the list
 
 void Photo_Item::InitializeLater() {
-    Get<Button>("Photo_S")->onClick.Add([this] { OnClick(); });
+    UIExtension::AddClick(Get<Image>("Photo_S"), [this] { OnClick(); });
 }
 
-void Photo_Item::SetData(Ptr<Sprite> photo, const std::string& file) {
-    picture = photo;
-    name = file;
-    Get<Image>("Photo_S")->sprite = photo;
+void Photo_Item::SetData(const std::string& photo) {
+    name = photo;
+    ShowInSight(gameObject, Get<Image>("Photo_S"), photo);
     Get<Text>("LikeTxt")->text = "0 likes";
 }
 
@@ -45,13 +45,12 @@ void Photo_Item::StickIn(int place) {
     const auto card = Get("Card");
     card->SetLocalEuler({0, 0, kind.turn});
     Get<Image>("Tape")->color = kind.tape;
-    card->SetLocalScale({0, 0, 0});
-    Tweens::Scale(card, 1, 0.3f).SetEase(Ease::OutBack).SetDelay(0.1f + 0.06f * float(std::min(place, 8)));
+    AppearInTurn(gameObject, place);
 }
 
 void Photo_Item::OnClick() {
     PlayClickSound();
-    MsgDispatcher::SendMessage(GameEvent::OPENPHOTO_DETAILED, {picture, name});
+    MsgDispatcher::SendMessage(GameEvent::OPENPHOTO_DETAILED, {Get<Image>("Photo_S")->sprite, name});
 }
 
 // The album
@@ -76,16 +75,12 @@ void PhotosUI::InitializeLater() {
     MsgDispatcher::AddEventListener(GameEvent::OPENPHOTO_DETAILED, On<&PhotosUI::OnOpenPhotoDetailed>(this));
 }
 
-// Records whose picture is gone are passed over.
 void PhotosUI::BuildList(const std::vector<PhotosInfo>& photos, const std::string& parent) {
-    const auto& pictures = PhotoControl::I()->_spriteDic;
     int place = 0;
     for (const auto& photo : std::views::reverse(photos)) {
-        const auto picture = pictures.find(photo.name);
-        if (picture == pictures.end()) continue;
         const auto cell = New<Photo_Item>();
         cell->Instantiate(Get("Photo_Item"), Get(parent));
-        cell->SetData(picture->second, photo.name);
+        cell->SetData(photo.name);
         cell->StickIn(place++);
         Photo_Item_List.push_back(cell);
     }
@@ -132,15 +127,9 @@ void PhotosUI::GoHome() {
 
 void PhotosUI::OnOpenPhotoDetailed(const Args& arguments) {
     if (arguments.size() == 0) return;
-    const auto view = Get<Image>("detailed_photo");
-    view->sprite = arguments.Get<Ptr<Sprite>>(0);
     detailPhotoName = arguments.Get<std::string>(1);
+    ShowLarge(Get<Image>("detailed_photo"), arguments.Get<Ptr<Sprite>>(0), detailPhotoName);
     Get("Mask_Btn")->SetActive(true);
-    // The cell's picture is half as large: the file's own one takes its place unless another was tapped meanwhile.
-    PhotoControl::I()->LoadWholePhoto(detailPhotoName,
-                                      [self = Ptr<PhotosUI>(this), view, name = detailPhotoName](Ptr<Sprite> whole) {
-                                          if (whole && view && self->detailPhotoName == name) view->sprite = whole;
-                                      });
 }
 
 std::string PhotosUI::DetailPath() const { return PhotoConst::PhotoPath() + detailPhotoName; }

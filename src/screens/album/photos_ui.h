@@ -14,12 +14,11 @@ class Photo_Item : public GameFrame::BaseItem {
 public:
     SHARED_TYPE(Photo_Item, GameFrame::BaseItem)
     void InitializeLater() override;
-    void SetData(Ptr<Sprite> picture, const std::string& name);
+    void SetData(const std::string& photo);
     void StickIn(int place); // by hand: each a little askew, one after the other
 
 private:
     void OnClick();
-    Ptr<Sprite> picture;
     std::string name;
 };
 

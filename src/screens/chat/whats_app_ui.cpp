@@ -40,6 +40,7 @@ void Report(const char* event, const char* activity) {
 void WhatsAppUI::InitializeLater() {
     static constexpr Click<WhatsAppUI> clicks[] = {{"OK_Btn", &WhatsAppUI::StartGame}};
     BindClicks(this, clicks);
+    HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
     ShowCustomer();
     Write("Talk_1", "Areyoustylist");
     Write("Talk_2", "whatcanIdoforyou");
@@ -52,8 +53,7 @@ void WhatsAppUI::InitializeLater() {
     GameConsts::MakeupThemeIndex = Random::Range(0, int(scenes.size()));
     GameConsts::IsThemeBehindHer = true;
     GameConsts::ThemeGuest = GameControl::I()->ModelIndex;
-    UIExtension::SetSprite(GetComponen<Image>("scene_Image", Get("Talk_3")),
-                           scenes[size_t(GameConsts::MakeupThemeIndex)], "WhatsApp");
+    UIExtension::SetSprite(Get<Image>("scene_Image"), scenes[size_t(GameConsts::MakeupThemeIndex)], "WhatsApp");
     Run([this] { return TalkRoutine(); });
     Report("game_start", "Dialog");
 }
@@ -66,14 +66,11 @@ void WhatsAppUI::ShowCustomer() {
     Get<Text>("name")->text = Translated(customer->guest_name);
     for (auto* head : {"head_icon", "Head_1", "Head_2", "Head_3", "Head_4"})
         UIExtension::SetSprite(Get<Image>(head), customer->TalkIcon, UIAtlasName::UIAtlas_Icon);
-    HomeStage::LoadFigure(
-        customer->ModelName, Get("Figure"), 0, [self = Ptr<WhatsAppUI>(this)](Ref<SceneObject> figure) {
-            if (self->IsDisposed()) return;
-            const auto guest = figure->GetComponent<Animator>();
-            for (auto* motion : {"Talk_3", "Standing"}) {
-                self->Get<Animator>(motion)->onEvent.Add([guest](const std::string& clip) { PlayClip(guest, clip); });
-            }
-        });
+    HomeStage::LoadFigure(customer->ModelName, Get("Figure"), 0,
+                          [self = Ptr<WhatsAppUI>(this)](Ref<SceneObject> figure) {
+                              if (self->IsDisposed()) return;
+                              PlayEvents(self->Get<Animator>("Talk_3"), figure->GetComponent<Animator>());
+                          });
 }
 
 void WhatsAppUI::Write(const std::string& bubble, const std::string& languageKey) {
@@ -108,7 +105,7 @@ void WhatsAppUI::PopBubble(Ref<SceneObject> bubble) {
 // Each guest has a voice of her own.
 void WhatsAppUI::Babble(Ref<SceneObject> bubble) {
     for (auto& face : {Get<Animator>("Speaker"), GetComponen<Animator>("Head/Face", bubble)}) face->Play("babble");
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::VOICES + GameControl::I()->ModelIndex});
+    PlaySound(AudioParams::VOICES + GameControl::I()->ModelIndex);
 }
 
 void WhatsAppUI::ShowNewest() {

@@ -1,7 +1,6 @@
 #include "screens/christmas/christamas_reward_item.h"
 
 #include "engine/motion/animation.h"
-#include "engine/motion/tween.h"
 #include "game/base/button_clicks.h"
 #include "game/base/tip_control.h"
 #include "game/play/game_control.h"
@@ -29,11 +28,6 @@ void ChristamasRewardItem::SetData(const ChristmasSystemConfig& row, bool isLock
     UIExtension::SetGray(Get("Bauble"), isLocked);
     Get("LockBg")->SetActive(isLocked);
     Get("BtnJump")->SetActive(!isLocked);
-}
-
-void ChristamasRewardItem::Appear(int index) {
-    gameObject->SetLocalScale({0, 0, 1});
-    Tweens::Scale(gameObject, 1, 0.3f).SetEase(Ease::OutBack).SetDelay(0.05f * float(index));
 }
 
 void ChristamasRewardItem::ShowAsNext() { Get<Animator>("Gift")->Play("next"); }

@@ -11,8 +11,7 @@ public:
     SHARED_TYPE(ChristamasRewardItem, GameFrame::BaseItem)
     void InitializeLater() override;
     void SetData(const ChristmasSystemConfig& row, bool isLocked);
-    void Appear(int index); // one after the other
-    void ShowAsNext();      // the first of those that are locked; it shakes at once, and now and then
+    void ShowAsNext(); // the first of those that are locked; it shakes at once, and now and then
 
 private:
     void JumpToGiftStep();

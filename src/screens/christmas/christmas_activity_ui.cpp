@@ -16,9 +16,13 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
+#include "screens/album/kept_photo.h"
 #include "screens/christmas/reward_track.h"
+#include "screens/common/list_cells.h"
 #include "screens/result/next_game.h"
 #include "services/app_user_manager.h"
+
+#include <ranges>
 
 namespace Velmira2::UI::MainMenu {
 
@@ -27,15 +31,19 @@ using namespace GameFrame;
 DEFINE_TYPE(ChristmasPhotoItem)
 DEFINE_TYPE(ChristmasActivityUI)
 
+namespace {
+RowList<ChristmasSystemConfig> Gifts() { return ChristmasSystemManager::Instance().GetChristmasSystemConfigList(); }
+} // namespace
+
 void ChristmasPhotoItem::InitializeLater() {
     UIExtension::AddClick(Get<Image>("PhotoImg"), [this] {
-        if (onClick) onClick(photoName);
+        if (onClick) onClick(Get<Image>("PhotoImg")->sprite, photoName);
     });
 }
 
-void ChristmasPhotoItem::SetData(Ptr<Sprite> photo, const std::string& name) {
-    Get<Image>("PhotoImg")->sprite = photo;
-    photoName = name;
+void ChristmasPhotoItem::SetData(const std::string& photo) {
+    photoName = photo;
+    ShowInSight(gameObject, Get<Image>("PhotoImg"), photo);
 }
 
 void ChristmasActivityUI::InitializeLater() {
@@ -56,13 +64,19 @@ void ChristmasActivityUI::InitializeLater() {
     BuildRewardTrack();
     Run([this] { return FingerTipRoutine(); });
 
-    const int points = std::exchange(GameControl::I()->NewChristmasPoints, 0);
+    WelcomePoints(std::exchange(GameControl::I()->NewChristmasPoints, 0), newRewards);
+}
+
+// They are counted when the gifts that they brought have been looked at.
+void ChristmasActivityUI::WelcomePoints(int points, Ptr<BaseUI> newRewards) {
     if (points == 0) {
         ShowNewestLook();
         ShakeNextGift();
         return;
     }
-    ShowArrived(points, 0);
+    const int before = GameControl::I()->activityModel->ChristmasScore() - points;
+    const RewardTrack track(Gifts(), before);
+    ShowScore(before, track.filledRows, track.markerRows);
     Get("NowScoreBg")->SetLocalScale({0, 0, 1});
     const auto welcome = [self = Ptr<ChristmasActivityUI>(this), points] {
         if (!self->IsDisposed()) self->Run([self, points] { return self->WelcomeLookRoutine(points); });
@@ -89,21 +103,24 @@ Ptr<BaseUI> ChristmasActivityUI::ShowNewRewards() {
 // The rows hang from above, so the highest gift comes first.
 void ChristmasActivityUI::BuildRewardTrack() {
     const int score = GameControl::I()->activityModel->ChristmasScore();
-    const auto gifts = ChristmasSystemManager::Instance().GetChristmasSystemConfigList();
+    const auto gifts = Gifts();
     const RewardTrack track(gifts, score);
     const int count = int(gifts.size());
-    const auto rows = Get("ScoreProgress");
-    const float rowHeight = Get("ChristamasRewardItem")->GetRect().height;
+    const auto rows = Get("ScoreProgress"), branch = Get("ChristamasRewardItem");
     const auto setHeight = [](Ref<SceneObject> node, float height) { node->SetSize({node->GetRect().width, height}); };
 
-    Get<Text>("NowScoreTxt")->text = std::to_string(score);
+    // On a long phone the branches lie further apart, so that the tree still reaches the sky.
+    constexpr float Foot = 100, Crown = 180;
+    const float room = Get("ChristmasScrollView")->GetRect().height - Foot - Crown;
+    const float rowHeight = std::max(branch->GetRect().height, room / float(std::max(count, 1)));
+    setHeight(branch, rowHeight);
     setHeight(rows, rowHeight * float(count));
-    setHeight(Get("ChristmasRewardContent"), rowHeight * float(count) + 100);
+    setHeight(Get("ChristmasRewardContent"), rowHeight * float(count) + Foot);
     for (int i = count - 1; i >= 0; --i) {
         const auto row = New<ChristamasRewardItem>();
         row->Instantiate(Get<UIOutlet>("ChristamasRewardItem"), rows);
         row->SetData(*gifts[size_t(i)], i >= track.reached);
-        row->Appear(i);
+        AppearInTurn(row->gameObject, i);
         if (i == track.reached) nextGift = row;
         rewardItems.push_back(row);
     }
@@ -113,16 +130,18 @@ void ChristmasActivityUI::BuildRewardTrack() {
     const auto marker = Get("NowScoreBg");
     marker->SetActive(track.hasMarker);
     marker->SetSiblingIndex(rows->ChildCount() - 1);
-    FillTrack(track.filledRows);
+    ShowScore(score, track.filledRows, track.markerRows);
     if (track.filledRows > 0) Run([this, row = std::max(track.reached, 1)] { return ScrollTrackRoutine(row); });
 }
 
-void ChristmasActivityUI::FillTrack(float rows) {
-    const auto fill = Get("ProgressFill");
+void ChristmasActivityUI::ShowScore(int score, float filledRows, float markerRows) {
+    const auto fill = Get("ProgressFill"), marker = Get("NowScoreBg");
     const float rowHeight = Get("ChristamasRewardItem")->GetRect().height;
-    const float border = rows == float(rewardItems.size()) ? 5 : 0;
-    fill->SetSize({fill->GetRect().width, rows * rowHeight - border});
-    Get("NowScoreBg")->SetPosition(Get("ScoreBgPos")->Position());
+    const float border = filledRows == float(rewardItems.size()) ? 5 : 0;
+    fill->SetSize({fill->GetRect().width, filledRows * rowHeight - border});
+    marker->SetPosition(Get("ScoreBgPos")->Position());
+    marker->SetAnchoredPosition(marker->AnchoredPosition() + Vec2(0, (markerRows - filledRows) * rowHeight));
+    Get<Text>("NowScoreTxt")->text = std::to_string(score);
 }
 
 // Once the rows lie in their places.
@@ -137,34 +156,27 @@ Routine ChristmasActivityUI::ScrollTrackRoutine(int row) {
 }
 
 // The look sent in last hangs at the top of the tree.
-void ChristmasActivityUI::ShowNewestLook() {
-    const auto photos = PhotoControl::I();
-    const auto looks = photos->GetChristmasPhotoList();
-    const auto picture = looks.empty() ? photos->_spriteDic.end() : photos->_spriteDic.find(looks.back().name);
-    if (picture == photos->_spriteDic.end()) return;
-    Get<Image>("NewestLookImg")->sprite = picture->second;
+Task<void> ChristmasActivityUI::ShowNewestLook() {
+    const Ptr<ChristmasActivityUI> self(this);
+    const auto looks = PhotoControl::I()->GetChristmasPhotoList();
+    if (looks.empty()) co_return;
+    const auto picture = co_await PhotoControl::I()->LoadSmallPhoto(looks.back().name);
+    if (!picture || IsDisposed()) co_return;
+    Get<Image>("NewestLookImg")->sprite = picture;
     Get("NewestLook")->SetActive(true);
-}
-
-// The track as it was before the last points came, and on its way from there.
-void ChristmasActivityUI::ShowArrived(int points, float part) {
-    const auto gifts = ChristmasSystemManager::Instance().GetChristmasSystemConfigList();
-    const int score = GameControl::I()->activityModel->ChristmasScore();
-    const float from = RewardTrack(gifts, score - points).filledRows, to = RewardTrack(gifts, score).filledRows;
-    FillTrack(from + (to - from) * part);
-    Get<Text>("NowScoreTxt")->text = std::to_string(score - int(float(points) * (1 - part)));
 }
 
 // It flies there, stars run from it into the marker, and the track fills.
 Routine ChristmasActivityUI::WelcomeLookRoutine(int points) {
-    ShowNewestLook();
+    co_await ShowNewestLook();
+    if (IsDisposed()) co_return;
     Get<Animator>("NewestLook")->Play("arrive");
     co_await Seconds(0.6);
     if (IsDisposed()) co_return;
 
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::STEP_FINISH});
+    PlaySound(AudioParams::STEP_FINISH);
     Tweens::Scale(Get("NowScoreBg"), 1, 0.3f).SetEase(Ease::OutBack);
-    const Vec3 start = Get("NewestLook")->Position(), end = Get("ScoreBgPos")->Position();
+    const Vec3 start = Get("NewestLook")->Position(), end = Get("NowScoreBg")->Position();
     const Vec3 bow{end.x, start.y, start.z};
     const auto stars = Get("Stars");
     stars->SetActive(true);
@@ -177,13 +189,20 @@ Routine ChristmasActivityUI::WelcomeLookRoutine(int points) {
     }
     co_await Seconds(0.45);
     if (IsDisposed()) co_return;
-    Tweens::Value(0, 1, 0.6f, [self = Ptr<ChristmasActivityUI>(this), points](float part) {
-        if (!self->IsDisposed()) self->ShowArrived(points, part);
-    });
+    CountUp(GameControl::I()->activityModel->ChristmasScore(), points);
     co_await Seconds(0.6);
     if (IsDisposed()) co_return;
     ShakeNextGift();
-    if (GetArg<bool>(0)) TipControl::I()->ShowTip("Common.UploadSuccess"); // earlier it would hide the top of the tree
+    if (GetArg<bool>(0)) TipControl::I()->ShowTip("Common.UploadSuccess", TipPlace::Middle); // not over her photo
+}
+
+void ChristmasActivityUI::CountUp(int score, int points) {
+    const RewardTrack before(Gifts(), score - points), now(Gifts(), score);
+    Tweens::Value(0, 1, 0.6f, [self = Ptr<ChristmasActivityUI>(this), before, now, score, points](float part) {
+        if (self->IsDisposed()) return;
+        self->ShowScore(score - points + int(float(points) * part), std::lerp(before.filledRows, now.filledRows, part),
+                        std::lerp(before.markerRows, now.markerRows, part));
+    });
 }
 
 Routine ChristmasActivityUI::FingerTipRoutine() {
@@ -206,29 +225,20 @@ void ChristmasActivityUI::ShowMyMakeupTab() {
 }
 
 void ChristmasActivityUI::BuildChristmasGallery() {
-    const auto photos = PhotoControl::I();
-    auto looks = photos->GetChristmasPhotoList();
-    std::ranges::reverse(looks); // the newest first
-    for (auto& look : looks) {
-        const auto picture = photos->_spriteDic.find(look.name);
-        if (picture == photos->_spriteDic.end()) continue;
+    const auto looks = PhotoControl::I()->GetChristmasPhotoList();
+    for (auto& look : std::views::reverse(looks)) { // the newest first
         const auto cell = New<ChristmasPhotoItem>();
         cell->Instantiate(Get<UIOutlet>("ChristmasPhotoItem"), Get("ChristmasContent"));
-        cell->SetData(picture->second, look.name);
-        cell->onClick = [this](const std::string& name) { ShowBigPhoto(name); };
+        cell->SetData(look.name);
+        cell->onClick = [this](Ptr<Sprite> picture, const std::string& name) { ShowBigPhoto(picture, name); };
         photoItems.push_back(cell);
     }
 }
 
-void ChristmasActivityUI::ShowBigPhoto(const std::string& name) {
+void ChristmasActivityUI::ShowBigPhoto(Ptr<Sprite> picture, const std::string& name) {
     PlayClickSound();
     selectedPhotoName = name;
-    const auto photos = PhotoControl::I();
-    Get<Image>("BigPhotoImg")->sprite = photos->_spriteDic[name]; // until the whole one is read
-    photos->LoadWholePhoto(name, [self = Ptr<ChristmasActivityUI>(this), name](Ptr<Sprite> whole) {
-        if (whole && !self->IsDisposed() && name == self->selectedPhotoName)
-            self->Get<Image>("BigPhotoImg")->sprite = whole;
-    });
+    ShowLarge(Get<Image>("BigPhotoImg"), picture, name);
     Get("BigPhotoParent")->SetActive(true);
 }
 

@@ -11,9 +11,9 @@ namespace Velmira2::UI::MainMenu {
 class ChristmasPhotoItem : public GameFrame::BaseItem {
 public:
     SHARED_TYPE(ChristmasPhotoItem, GameFrame::BaseItem)
-    std::function<void(const std::string& name)> onClick;
+    std::function<void(Ptr<Sprite> picture, const std::string& name)> onClick;
     void InitializeLater() override;
-    void SetData(Ptr<Sprite> photo, const std::string& name);
+    void SetData(const std::string& photo);
 
 private:
     std::string photoName;
@@ -29,12 +29,13 @@ public:
 private:
     Ptr<GameFrame::BaseUI> ShowNewRewards(); // absent when there are none
     void BuildRewardTrack();
-    void FillTrack(float rows);
+    void WelcomePoints(int points, Ptr<GameFrame::BaseUI> newRewards);
+    void ShowScore(int score, float filledRows, float markerRows);
+    void CountUp(int score, int points); // from the score before the points
     void ShakeNextGift() {
         if (nextGift) nextGift->ShowAsNext();
     }
-    void ShowNewestLook();
-    void ShowArrived(int points, float part);
+    Task<void> ShowNewestLook();
     Routine WelcomeLookRoutine(int points);
     Routine ScrollTrackRoutine(int row);
     Routine FingerTipRoutine();
@@ -43,7 +44,7 @@ private:
     void ShowMyMakeupTab();
     void ShowTab(bool isRewards);
     void BuildChristmasGallery();
-    void ShowBigPhoto(const std::string& name);
+    void ShowBigPhoto(Ptr<Sprite> picture, const std::string& name);
     void CloseBigPhoto();
     void SavePhoto();
     void SharePhoto();

@@ -60,9 +60,9 @@ void ChristmasOverTipUI::InitializeLater() {
 void ChristmasOverTipUI::UploadAndOpenActivity() {
     CustomReportManager::Instance().ChristmasEndUploadProgress();
     GameFrameEntry::GetModule<UIModule>()->CloseAll();
-    GameControl::I()->UploadChristmasMakeup();
+    const bool isSent = GameControl::I()->UploadChristmasMakeup();
     LeaveNewsForHome();
-    GameScreens::Open("ChristmasActivityUI", {true});
+    GameScreens::Open("ChristmasActivityUI", {isSent});
 }
 
 // The invitation

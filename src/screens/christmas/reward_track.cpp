@@ -7,7 +7,7 @@ RewardTrack::RewardTrack(const RowList<ChristmasSystemConfig>& gifts, int score)
     isComplete = !gifts.empty() && reached == int(gifts.size());
     if (score <= 0 || gifts.empty()) return;
     if (isComplete) {
-        filledRows = float(reached);
+        markerRows = filledRows = float(reached);
         return;
     }
     hasMarker = true;
@@ -17,6 +17,9 @@ RewardTrack::RewardTrack(const RowList<ChristmasSystemConfig>& gifts, int score)
     const int gap = reached ? from - before : gifts[0]->Score;
     const float part = gap > 0 ? std::min(float(score - from) / float(gap), 1.0f) : 0;
     filledRows = reached ? float(reached) - 0.5f + part : 0.5f * part;
+    constexpr float Room = 0.34f;
+    const float gift = std::floor(filledRows) + 0.5f, beyond = filledRows - gift;
+    markerRows = std::abs(beyond) < Room ? gift + std::copysign(Room, beyond) : filledRows;
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -11,6 +11,7 @@ struct RewardTrack {
     int reached = 0;        // gifts
     bool hasMarker = false; // the score stands between two gifts, or before the first
     float filledRows = 0;   // from below; up to the middle of a row is its gift
+    float markerRows = 0;   // the same for the marker, which leaves the gifts' own scores in sight
     bool IsComplete() const { return isComplete; }
 
 private:

@@ -15,6 +15,7 @@ void TipTextUI::InitializeLater() {
     inAnima = GetArg<TipAnima>(0);
     outAnima = GetArg<TipAnima>(1);
     tipTemplate = Get("objTip");
+    above = tipTemplate->AnchoredPosition().y;
     const auto canvas = gameObject->GetOrAddComponent<Canvas>();
     canvas->overrideSorting = true;
     canvas->sortingLayer = "Top";
@@ -34,10 +35,12 @@ bool TipTextUI::IsStanding(const std::string& text) const {
     });
 }
 
-void TipTextUI::PushTip(const std::string& languageKey) {
+void TipTextUI::PushTip(const std::string& languageKey, TipPlace place) {
     if (!tipTemplate) return;
     const std::string text = GameFrameEntry::GetModule<LangModule>()->Get(languageKey);
     if (IsStanding(text)) return;
+    const float height = place == TipPlace::Above ? above : -gameObject->GetRect().height / 2;
+    tipTemplate->SetAnchoredPosition({tipTemplate->AnchoredPosition().x, height});
     const auto tip = SceneObject::Copy(tipTemplate, gameObject);
     tip->SetActive(true);
     if (const auto label = Label(tip)) label->text = text;

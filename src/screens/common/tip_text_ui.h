@@ -15,7 +15,7 @@ public:
     SHARED_TYPE(TipTextUI, GameFrame::BaseUI)
     TipTextUI() { UINode = GameFrame::EUINode::UITip; }
     void InitializeLater() override;
-    void PushTip(const std::string& languageKey) override;
+    void PushTip(const std::string& languageKey, TipPlace place = TipPlace::Above) override;
 
 private:
     static constexpr float hideDelay = 0.1f; // from the begin of its disappearance to its end
@@ -30,6 +30,7 @@ private:
     TipAnima inAnima{}, outAnima{};
     std::deque<Ref<SceneObject>> tipQueue; // the oldest first, without those that are leaving
     Ref<SceneObject> tipTemplate;
+    float above = 0; // its height in the layout
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -25,13 +25,11 @@ namespace {
 struct ParentPlace {
     const char *bed, *picture, *light, *onWheel, *flight;
     int restartVideo;
-    float lightTime, besideBaby; // where the bed goes when the baby comes
+    float lightTime;
 };
-constexpr ParentPlace places[] = {{"MotherBed", "MotherImg", "MotherLight", "BgWomen", "to_mother", 3001, 1.2f, -151},
-                                  {"FatherBed", "FatherImg", "FatherLight", "BgMan", "to_father", 3002, 1, 193}};
+constexpr ParentPlace places[] = {{"MotherBed", "MotherImg", "MotherLight", "BgWomen", "to_mother", 3001, 1.2f},
+                                  {"FatherBed", "FatherImg", "FatherLight", "BgMan", "to_father", 3002, 1}};
 const ParentPlace& PlaceOf(GenderType gender) { return places[int(gender)]; }
-
-void PlaySound(int id) { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {id}); }
 
 } // namespace
 
@@ -65,7 +63,6 @@ void FamilyChoiceUI::InitializeLater() {
 void FamilyChoiceUI::CloseBefore() {
     BaseUI::CloseBefore();
     spinSequence.Kill();
-    revealRoutine.Stop();
 }
 
 int& FamilyChoiceUI::DrawnId(GenderType gender) const {
@@ -115,11 +112,11 @@ void FamilyChoiceUI::SpinTurntable() {
         {180, 0.3f}, {360, 0.2f}, {360, 0.2f}, {360, 0.2f}, {360, 0.2f}, {180, 0.2f}, {wheel.StopAngle(drawn), 0.5f}};
     const auto turntable = Get("Turntable");
     turntable->SetLocalEuler({});
-    OnWheelTurned();
+    OnWheelTurned(wheel.SegmentAngle());
     if (winner) winner->SetActive(true);
     Play("spin", 1);
     spinSequence = Sequence();
-    spinSequence.OnUpdate([this] { OnWheelTurned(); });
+    spinSequence.OnUpdate([this, segment = wheel.SegmentAngle()] { OnWheelTurned(segment); });
     for (auto& [degrees, seconds] : turns) {
         spinSequence.Append(Tweens::Rotate(turntable, {0, 0, degrees}, seconds, Turn::Relative).SetEase(Ease::Linear));
     }
@@ -127,11 +124,11 @@ void FamilyChoiceUI::SpinTurntable() {
 }
 
 // Nobody hangs upside down, and each border between two faces flicks the pointer.
-void FamilyChoiceUI::OnWheelTurned() {
+void FamilyChoiceUI::OnWheelTurned(float segment) {
     const float angle = Get("Turntable")->LocalEuler().z;
     const auto faces = Get(PlaceOf(curGender).onWheel);
     for (int i = 1; i < faces->ChildCount(); ++i) faces->Child(i)->SetLocalEuler({0, 0, -angle});
-    const int border = int(angle / 60);
+    const int border = int(angle / segment);
     if (std::exchange(lastBorder, border) == border) return;
     Play("flick", 2);
     if (const double now = Time::Now(); now - lastTick > 0.06) {
@@ -179,7 +176,7 @@ void FamilyChoiceUI::OnNextClick() {
     CustomReportManager::Instance().FamilyRandomParentProgress(curGender, ParentRandomStepType::Next);
     if (curGender == GenderType::Man) {
         Get("BtnParent")->SetActive(false);
-        revealRoutine = Run([this] { return BabyRevealRoutine(); });
+        RevealBaby();
         return;
     }
     Get("BgWomen")->SetActive(false);
@@ -191,59 +188,25 @@ void FamilyChoiceUI::OnNextClick() {
 
 // The baby
 
-Routine FamilyChoiceUI::BabyRevealRoutine() {
+// "leave" shows it all, and tells when there is something to hear.
+void FamilyChoiceUI::RevealBaby() {
     const auto game = GameControl::I();
     const std::string baby =
         std::to_string(ParentRandomSystemManager::Instance().GetBabyIdByParentId(game->MotherId, game->FatherId));
     LoadFigure("Character_c00" + baby, Get("ChildRoot"), {}, 22,
                [self = Ptr<FamilyChoiceUI>(this)](Ref<SceneObject> loaded) { self->figure = loaded; });
     Picture::Show(Get("BabyImg"), "Family/baby_" + baby + ".png");
+    gameObject->GetComponent<Animator>()->onEvent.Add(
+        [self = Ptr<FamilyChoiceUI>(this)](const std::string& what) { self->OnRevealed(what); });
     Play("leave", 1);
-    for (auto* part : {"Turntable", "Pointer"}) Tweens::Scale(Get(part), 0, 1);
-    for (auto& place : places) {
-        Tweens::MoveLocalX(Get(place.bed), place.besideBaby, 1);
-        Tweens::Scale(Get(place.bed), 0.9f, 1);
-    }
-    co_await Seconds(1);
-
-    Get("HeartEffect")->SetActive(true);
-    co_await Seconds(0.9);
-    PlaySound(AudioParams::FLOAT_DOWN);
-    co_await Seconds(1.1);
-
-    const auto picture = Get("BabyImg");
-    Get("HeartEffect")->SetActive(false);
-    picture->SetLocalScale({});
-    picture->SetActive(true);
-    Tweens::Scale(picture, 0.4f, 0.5f);
-    co_await Seconds(1);
-
-    const auto clock = Get("ClockEffect");
-    clock->SetActive(true);
-    co_await Seconds(1);
-    PlaySound(AudioParams::ALARM);
-    co_await Seconds(0.5);
-
-    Sequence().Append(Tweens::Scale(clock, 110, 0.2f)).Append(Tweens::Scale(clock, 0, 0.5f));
-    Tweens::Scale(picture, 0, 0.35f);
-    co_await Seconds(0.7);
-
-    const auto child = Get("ChildRoot");
-    child->SetLocalScale({});
-    child->SetActive(true);
-    Sequence().Append(Tweens::Scale(child, 1.1f, 0.4f)).Append(Tweens::Scale(child, 1, 0.1f));
-    if (figure) figure->GetComponent<Animator>()->Play("cheer");
-    PlaySound(AudioParams::STEP_FINISH);
-    co_await Seconds(1);
-
-    Get("TipBg")->SetActive(true);
-    PopInButton(Get("BtnGoMake"));
 }
 
-void FamilyChoiceUI::PopInButton(Ref<SceneObject> button) {
-    button->SetLocalScale({});
-    button->SetActive(true);
-    Sequence().Interval(0.2f).Append(Tweens::Scale(button, 1.1f, 0.6f)).Append(Tweens::Scale(button, 1, 0.1f));
+void FamilyChoiceUI::OnRevealed(const std::string& what) {
+    if (what == "float") PlaySound(AudioParams::FLOAT_DOWN);
+    if (what == "ring") PlaySound(AudioParams::ALARM);
+    if (what != "cheer") return;
+    PlaySound(AudioParams::STEP_FINISH);
+    if (figure) figure->GetComponent<Animator>()->Play("cheer");
 }
 
 // The ways out

@@ -19,7 +19,7 @@ private:
     void OnRestartVideoPlayed(bool isWatched);
     void StartDraw();
     void SpinTurntable();
-    void OnWheelTurned();
+    void OnWheelTurned(float segment); // its angle
     void OnSpinComplete();
     void ShowDrawnParent(GenderType gender);
     void FlyFromWheel(GenderType gender);
@@ -29,13 +29,12 @@ private:
 
     void SetWheelButtonsEnabled(bool isEnabled);
     int& DrawnId(GenderType gender) const;
-    Routine BabyRevealRoutine();
-    void PopInButton(Ref<SceneObject> button);
+    void RevealBaby();
+    void OnRevealed(const std::string& what);
     void Play(const char* clip, int layer); // of the screen's own
 
     GenderType curGender = GenderType::Woman;
     Sequence spinSequence, lightSequence;
-    RoutineHandle revealRoutine;
     Ref<SceneObject> winner; // whose place on the wheel is empty
     Ref<SceneObject> figure; // the child
     int lastBorder = 0;

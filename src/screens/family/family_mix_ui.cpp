@@ -62,7 +62,7 @@ void FamilyMixUI::InitializeLater() {
 
 void FamilyMixUI::CloseBefore() {
     BaseUI::CloseBefore();
-    makeRoutine.Stop(); // nothing paid, nothing won
+    StopMix();
 }
 
 void FamilyMixUI::Dispose() {
@@ -144,6 +144,12 @@ void FamilyMixUI::StartMix(bool isVideo) {
     makeRoutine = Run([this, isVideo] { return MixPartRoutine(isVideo); });
 }
 
+// Nothing paid, nothing won.
+void FamilyMixUI::StopMix() {
+    makeRoutine.Stop();
+    handOver.Kill();
+}
+
 void FamilyMixUI::SetMixButtonsEnabled(bool isEnabled) {
     for (auto* button : {"BtnMake", "BtnMakeVideo", "BtnMakeup"}) Get<Button>(button)->SetEnabled(isEnabled);
     RefreshFingerTips();
@@ -155,7 +161,7 @@ Routine FamilyMixUI::MixPartRoutine(bool isVideo) {
     UIExtension::SetSprite(Get<Image>("SuccessClothImg"), ChildPicture(NextMix()->ID), UIAtlasName::UIAtlas_Family,
                            true);
     takesParts = true;
-    MoveChild("look");
+    MoveChild("stand");
     ThrowIn(GenderType::Woman);
     ThrowIn(GenderType::Man);
     co_await EndOfFrame();
@@ -166,7 +172,7 @@ Routine FamilyMixUI::MixPartRoutine(bool isVideo) {
     co_await PlayMachine("work");
     HandOver();
     co_await PlayMachine("open");
-    co_await Seconds(0.6);
+    co_await Until([this] { return !handOver.IsActive(); });
     FinishMix(isVideo);
 }
 
@@ -180,10 +186,10 @@ namespace {
 
 struct ThrownPart {
     const char *picture, *start, *middle;
-    float turn;
+    float turn, wait; // the child's eyes follow one, then the other
 };
-constexpr ThrownPart thrownParts[] = {{"MontherMoveImg", "MotherStartMoveParent", "MotherMiddlePos", 30},
-                                      {"FatherMoveImg", "FatherStartMoveParent", "FatherMiddlePos", -30}};
+constexpr ThrownPart thrownParts[] = {{"MontherMoveImg", "MotherStartMoveParent", "MotherMiddlePos", 30, 0},
+                                      {"FatherMoveImg", "FatherStartMoveParent", "FatherMiddlePos", -30, 0.6f}};
 
 float GetPartScale(ChildBodyPart part) {
     switch (part) {
@@ -215,12 +221,13 @@ void FamilyMixUI::ThrowIn(GenderType parent) {
             if (self->IsDisposed() || !self->takesParts) return;
             picture->SetLocalScale({scale, scale, 0});
             picture->SetPosition(start->Position());
-            picture->SetActive(true);
             const Vec3 middle = self->Get(thrown.middle)->Position(), drum = self->Get("MoveEndPos")->Position();
             Sequence()
+                .Interval(thrown.wait)
+                .Call([=] { picture->SetActive(self->takesParts); })
                 .Interval(0.2f)
-                .Append(Tweens::Path(picture, {middle, drum}, 0.6f, true))
-                .Insert(0.5f, Tweens::Rotate(picture, {0, 0, thrown.turn}, 0.3f));
+                .Append(Tweens::Path(picture, {middle, drum}, 0.6f, true).OnUpdate([=] { self->LookAt(picture); }))
+                .Insert(thrown.wait + 0.5f, Tweens::Rotate(picture, {0, 0, thrown.turn}, 0.3f));
         });
 }
 
@@ -239,14 +246,15 @@ void FamilyMixUI::HandOver() {
     const Vec3 from = Get("SuccessImgStartPos")->Position(), hands = Get("HandsPos")->Position();
     cloth->SetPosition(from);
     cloth->SetLocalScale({0.3f, 0.3f, 1});
-    Sequence()
-        .Interval(0.12f)
+    handOver = Sequence();
+    handOver.OnUpdate([this, cloth] { LookAt(cloth); }).OnComplete([this] { LookAt(nullptr); });
+    handOver.Interval(0.12f)
         .Call([cloth] { cloth->SetActive(true); })
         .Append(Tweens::Path(cloth, {Get("LeapPos")->Position(), hands}, 0.33f, true))
         .Join(Tweens::Scale(cloth, 1.25f, 0.33f))
-        .Call([self = Ptr<FamilyMixUI>(this)] {
-            self->MoveChild("cheer");
-            UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+        .Call([this] {
+            MoveChild("cheer");
+            PlaySound(AudioParams::CHANGE_CLOTHES);
         })
         .Append(Tweens::Scale(cloth, 1.45f, 0.1f))
         .Append(Tweens::Scale(cloth, 1.3f, 0.1f))
@@ -257,9 +265,15 @@ void FamilyMixUI::HandOver() {
 }
 
 void FamilyMixUI::MoveChild(const std::string& clip) {
+    if (characterModelTrans) characterModelTrans->GetComponent<Animator>()->Play(clip);
+}
+
+void FamilyMixUI::LookAt(Ref<SceneObject> thing) {
     if (!characterModelTrans) return;
-    const bool hasFreeArms = characterModelTrans->ChildAt("cloth_fullbody/undies")->IsActive();
-    characterModelTrans->GetComponent<Animator>()->Play(clip == "cheer" && !hasFreeArms ? "hop" : clip);
+    const Vec3 way = thing ? thing->Position() - characterModelTrans->Position() : Vec3{};
+    const float distance = std::hypot(way.x, way.y);
+    for (auto [part, reach] : {std::pair{"face/irises", 0.2f}, {"face/pupils", 0.36f}})
+        characterModelTrans->ChildAt(part)->SetLocalPosition(distance > 0 ? way * (reach / distance) : Vec3{});
 }
 
 void FamilyMixUI::FinishMix(bool isVideo) {
@@ -300,7 +314,7 @@ void FamilyMixUI::ShowView(ChildBackToLoadingType view) {
 }
 
 void FamilyMixUI::OnClothCellClick(MakeClothItem& cell) {
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::CHANGE_CLOTHES});
+    PlaySound(AudioParams::CHANGE_CLOTHES);
     const auto& model = GameControl::I()->makeupModel;
     if (!model->IsChildShowFingerTip()) model->SetIsChildShowFingerTip(true);
     RefreshFingerTips();
@@ -339,7 +353,7 @@ void FamilyMixUI::OnTakePhotoClick() {
 }
 
 void FamilyMixUI::OnHomeClick() {
-    makeRoutine.Stop(); // the curtains take longer than the end of a mix
+    StopMix(); // the curtains take longer than the end of a mix
     CustomReportManager::Instance().ChildStepBackToLodingProgress(backType);
     GameScreens::Change([] { GameScreens::Open("LoadingUI"); });
 }

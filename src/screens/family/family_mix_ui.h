@@ -2,6 +2,7 @@
 // The washing machine mixes what both parents wear into pieces for their child, who then puts them on.
 
 #include "engine/motion/animation.h"
+#include "engine/motion/tween.h"
 #include "game/play/custom_report_manager.h"
 #include "presentation/screens/base_ui.h"
 #include "screens/family/make_cloth_item.h"
@@ -24,12 +25,14 @@ private:
     void OnMakeClick() { StartMix(false); }
     void OnMakeVideoPlayed(bool isWatched);
     void StartMix(bool isVideo);
+    void StopMix();
     Routine MixPartRoutine(bool isVideo);
     Routine PlayMachine(std::string animation);
     void ThrowIn(GenderType parent);
     void TakeOutParts();
     void HandOver();
     void MoveChild(const std::string& clip); // of "child.anim"
+    void LookAt(Ref<SceneObject> thing);     // the child; without a thing it looks ahead
     void FinishMix(bool isVideo);
     void SetMixButtonsEnabled(bool isEnabled);
 
@@ -54,6 +57,7 @@ private:
     bool hasEnteredWear = false;
     bool takesParts = false; // the drum is open
     RoutineHandle makeRoutine;
+    Sequence handOver;                    // of the new piece; it ends with the routine
     Ref<SceneObject> characterModelTrans; // the child
 };
 

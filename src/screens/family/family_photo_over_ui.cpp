@@ -8,6 +8,7 @@
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "play/common/picture.h"
 #include "screens/result/latest_photo.h"
 #include "screens/result/likes.h"
 #include "services/app_user_manager.h"
@@ -42,7 +43,8 @@ void FamilyPhotoOverUI::InitializeLater() {
     });
     Run([this] { return RibbonEffectRoutine(); });
     ShowLatestPhoto(*this);
-    likesSequence = RollLikes(Get<Text>("LikesNums"));
+    ShowParents();
+    likesSequence = RollLikes(*this, "LikesNums");
     Get<Text>("RewardTxt")->text = "X" + std::to_string(GameControl::I()->MixScore);
     Get("BtnDoubleReward")->SetActive(GameControl::I()->MixScore > 0); // no video for twice nothing
 }
@@ -60,6 +62,17 @@ void FamilyPhotoOverUI::RefreshDiamondText() {
 Routine FamilyPhotoOverUI::RibbonEffectRoutine() {
     co_await Seconds(0.3);
     if (!IsDisposed()) Get("Match_Effect_caidai")->SetActive(true);
+}
+
+void FamilyPhotoOverUI::ShowParents() {
+    const auto game = GameControl::I();
+    for (auto [outlet, id] : {std::pair{"Mother", game->MotherId}, {"Father", game->FatherId}}) {
+        const auto parent = Get(outlet);
+        const std::string file = std::to_string(id) + ".png";
+        for (auto* hand : {"Hands/Left", "Hands/Right"}) Picture::Show(parent->ChildAt(hand), "Family/hand_" + file);
+        Picture::Show(parent->ChildAt("Frame/Ground/Face"), "Family/glad_" + file,
+                      [parent] { parent->SetActive(true); });
+    }
 }
 
 // The ways out. A video may end after another one was taken.

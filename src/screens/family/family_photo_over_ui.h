@@ -18,6 +18,7 @@ private:
     void RefreshDiamondText();
     void OnDiamondChange(const Args&) { RefreshDiamondText(); }
     Routine RibbonEffectRoutine();
+    void ShowParents();
 
     void OnNextClick();
     void OnHomeClick();

@@ -29,7 +29,7 @@ void FamilyTakePhotoUI::InitializeLater() {
         {"BtnShutter", &FamilyTakePhotoUI::OnShutterClick},
     };
     BindClicks(this, clicks);
-    GameHelper::SetUiCameraTexForFamily();
+    GameHelper::SetUiCameraTexForFamily(Get("DatumLine"));
     Get<PhotoBackdrop>("ScratchBackground")->person = Get("Standing");
     PlaceFamilyModel();
     BuildFamilyBackgroundList();

@@ -17,10 +17,11 @@ void MakeClothItem::InitializeLater() {
 }
 
 void MakeClothItem::SetData(const BodyPartMixSystemConfig& row, int place) {
-    rowId = row.ID;
     partId = row.BodyPart;
     index = place;
     gameObject->SetActive(false);
+    UIExtension::SetSprite(Get<Image>("MakeupImage"), "Child_" + std::to_string(row.ID), UIAtlasName::UIAtlas_Family,
+                           true);
 }
 
 void MakeClothItem::DoScaleAction() {
@@ -39,8 +40,6 @@ void MakeClothItem::SetIsMix(bool isMixView) {
 }
 
 void MakeClothItem::SuccessMix() {
-    UIExtension::SetSprite(Get<Image>("MakeupImage"), "Child_" + std::to_string(rowId), UIAtlasName::UIAtlas_Family,
-                           true);
     Get("UnlockParent")->SetActive(false);
     Get("MakeupBg")->SetActive(true);
 }

@@ -23,7 +23,7 @@ private:
     void OnMakeupBtnClick();
     void OnNotMakeClick();
 
-    int rowId = 0, index = 0;
+    int index = 0;
     bool isMix = true, isShown = false, isWorn = false;
 };
 

@@ -29,10 +29,12 @@ const ParentRandomSystemConfig* ParentWheel::Draw() const {
     return nullptr;
 }
 
+float ParentWheel::SegmentAngle() const { return 360.0f / float(std::max<size_t>(segments.size(), 1)); }
+
 float ParentWheel::StopAngle(const ParentRandomSystemConfig* row) const {
     const auto place = std::ranges::find(segments, row);
     const int number = place == segments.end() ? 0 : int(place - segments.begin());
-    return 360.0f / float(std::max<size_t>(segments.size(), 1)) * (float(number) + 0.5f);
+    return SegmentAngle() * (float(number) + 0.5f);
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -11,7 +11,8 @@ struct ParentWheel {
     RowList<ParentRandomSystemConfig> segments;   // all of the gender, clockwise from the pointer
     RowList<ParentRandomSystemConfig> candidates; // who can be drawn
 
-    const ParentRandomSystemConfig* Draw() const;               // by their weights; null when nobody has one
+    const ParentRandomSystemConfig* Draw() const; // by their weights; null when nobody has one
+    float SegmentAngle() const;
     float StopAngle(const ParentRandomSystemConfig* row) const; // the middle of the segment; nobody: of the first
 };
 

@@ -80,7 +80,7 @@ void CharacterItem::PlayLockEffect() {
     _lockEffectObj->SetPosition(imgLock->sceneObject->Position());
     _lockEffectObj->SetActive(true);
     Get<Animator>("Locked")->Play("set_free");
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {AudioParams::SET_FREE});
+    PlaySound(AudioParams::SET_FREE);
     constexpr float Burst = 0.7f; // in the padlock's clip
     const float wholeCard = 2.4f * Get("BtnCharacter")->GetRect().height;
     Tweens::Size(Get("Hole"), {wholeCard, wholeCard}, 0.45f)

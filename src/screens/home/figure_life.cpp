@@ -21,6 +21,7 @@ constexpr float SwayTime = 7.3f, Sway = 0.7f; // degrees
 constexpr float NodTime = 5.1f, Nod = 1.3f;
 constexpr float ActEvery = 6;
 constexpr const char* Acts[] = {"wave", "blow", "look", "dance"};
+constexpr std::string_view BelowHead[] = {"fullbody", "cloth_fullbody", "necklace"};
 
 float Wave(float time, float period) { return std::sin(time / period * 2 * std::numbers::pi_v<float>); }
 
@@ -30,6 +31,13 @@ Vec3 Turned(Vec3 point, float degrees) {
     return {point.x * cosine - point.y * sine, point.x * sine + point.y * cosine, point.z};
 }
 } // namespace
+
+void FigureLife::OnCreate() {
+    const auto handles = acting->sceneObject;
+    body = handles->ChildAt("Body");
+    head = handles->ChildAt("Head");
+    eyes = handles->ChildAt("Eyes");
+}
 
 void FigureLife::OnUpdate() {
     if (!figure && !FindFigure()) return;
@@ -50,19 +58,13 @@ bool FigureLife::FindFigure() {
         headParts.clear();
         for (int k = 0; k < child->ChildCount(); ++k) {
             const auto part = child->Child(k);
-            if (part && part->name != "fullbody" && part->name != "cloth_fullbody" && part->name != "necklace")
-                headParts.push_back({part, part->LocalPosition()});
+            if (part && std::ranges::find(BelowHead, part->name) == std::end(BelowHead))
+                headParts.push_back({part, part->LocalPosition(), part->name == "eye"});
         }
         time = Random::Range(0.f, SwayTime * BreathTime);
         untilBlink = Random::Range(0.5f, 3.f);
         untilAct = Random::Range(0.8f, ActEvery);
-    }
-    if (figure && !body) {
-        const auto handles = acting->sceneObject;
-        body = handles->ChildAt("Body");
-        head = handles->ChildAt("Head");
-        eyes = handles->ChildAt("Eyes");
-        acting->onEvent.Add([this](const std::string& clip) { PlayClip(figure, clip); });
+        PlayEvents(acting, figure);
     }
     return bool(figure);
 }
@@ -85,7 +87,7 @@ void FigureLife::MoveHead() {
     const Vec3 neck{0, -Neck, 0};
     for (auto& part : headParts) {
         if (!part.node) continue;
-        const Vec3 look = part.node->name == "eye" ? eyes->LocalPosition() : Vec3();
+        const Vec3 look = part.areEyes ? eyes->LocalPosition() : Vec3();
         part.node->SetLocalEuler({0, 0, angle});
         part.node->SetLocalPosition(neck + head->LocalPosition() + Turned(part.place + look - neck, angle));
     }
@@ -109,7 +111,7 @@ void FigureLife::Act(const std::string& clip) {
 void FigureLife::OnPointerClick(PointerEvent&) {
     if (!figure) return;
     Act("giggle");
-    GameFrame::UIAudioManager::Instance().Play(GameFrame::AudioCompositeType::Parallel, {AudioParams::GIGGLE});
+    GameFrame::PlaySound(AudioParams::GIGGLE);
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -13,6 +13,7 @@ public:
     Ref<Animator> acting; // its clips move handles, and she moves with them; their events are clips of her own
 
     void Act(const std::string& clip);
+    void OnCreate() override;
     void OnUpdate() override;
     void OnPointerDown(PointerEvent&) override { untilBlink = 0; }
     void OnPointerClick(PointerEvent&) override;
@@ -29,6 +30,7 @@ private:
     struct Part {
         Ref<SceneObject> node;
         Vec3 place;
+        bool areEyes;
     };
     std::vector<Part> headParts;
     float time = 0, untilBlink = 0, untilAct = 0;

@@ -45,7 +45,6 @@ void LoadingUI::InitializeLater() {
     activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();
     // Before the carousel, which ends in the first of them.
     MsgDispatcher::AddEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
-    MsgDispatcher::AddEventListener(GameEvent::CheckModelLockEffect, On<&LoadingUI::OnCheckModelLockEffect>(this));
     HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
     carouselRoutine = Run([this] { return CharacterCarouselRoutine(); });
     BindButtons();
@@ -79,7 +78,6 @@ void LoadingUI::OpenLater() { UIAudioManager::Instance().Play(AudioCompositeType
 
 void LoadingUI::Dispose() {
     AppUserManager::Instance->CloseAntiAddiction();
-    MsgDispatcher::RemoveEventListener(GameEvent::CheckModelLockEffect, On<&LoadingUI::OnCheckModelLockEffect>(this));
     MsgDispatcher::RemoveEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
     startButtonRoutine.Stop();
     carouselRoutine.Stop();
@@ -97,9 +95,8 @@ Routine LoadingUI::CharacterCarouselRoutine() {
     MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
     RefreshModelArrows();
     ShowStartButtonSoon();
-    // Not every way home tells when the curtains are open.
-    while (GameFrameEntry::GetModule<UIModule>()->GetUI("CutscenesUI")) co_await NextFrame();
-    OnCheckModelLockEffect({});
+    co_await Until([] { return !GameFrameEntry::GetModule<UIModule>()->GetUI("CutscenesUI"); });
+    for (auto& card : characterItems) card->PlayLockEffect(); // to be seen
 }
 
 void LoadingUI::AddCard(const CharacterModelConfig& row) {
@@ -157,10 +154,6 @@ void LoadingUI::OnUpdateCharacterName(const Args&) {
         characterItems[place]->ShowWhoIsFirst(isCurrent);
     }
     RefreshModelArrows();
-}
-
-void LoadingUI::OnCheckModelLockEffect(const Args&) {
-    for (auto& card : characterItems) card->PlayLockEffect();
 }
 
 // The buttons

@@ -36,7 +36,7 @@ void GameOverUI::InitializeLater() {
     };
     BindClicks(this, clicks);
     SetupAvatar();
-    likesSequence = RollLikes(Get<Text>("LikesNums"));
+    likesSequence = RollLikes(*this, "LikesNums");
     SetupChristmasOffer();
 }
 
@@ -85,8 +85,7 @@ void GameOverUI::OnClickBtnUpload() {
     Get<Button>("BtnUpload")->interactable = false;
     isDecided = true;
     CustomReportManager::Instance().ChristmasUploadProgress();
-    GameControl::I()->UploadChristmasMakeup();
-    TipControl::I()->ShowTip("Common.UploadSuccess");
+    if (GameControl::I()->UploadChristmasMakeup()) TipControl::I()->ShowTip("Common.UploadSuccess");
 }
 
 // The photo

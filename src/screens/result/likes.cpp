@@ -1,16 +1,20 @@
 #include "screens/result/likes.h"
 
 #include "engine/base/random.h"
+#include "engine/motion/animation.h"
+#include "engine/text/text.h"
 #include "game/base/game_consts.h"
 #include "game/play/game_control.h"
 #include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2::UI::MainMenu {
 
-Sequence RollLikes(Ref<Text> label) {
+Sequence RollLikes(const GameFrame::BaseUI& screen, const std::string& number) {
     const int likes = GameControl::I()->MakeupLikesNum = Random::Range(2136, 10000);
+    const auto label = screen.Get<Text>(number);
     label->text = std::to_string(likes);
-    GameFrame::UIAudioManager::Instance().Play(GameFrame::AudioCompositeType::Parallel, {AudioParams::LIKES});
+    GameFrame::PlaySound(AudioParams::LIKES);
+    if (const auto cheering = screen.gameObject->GetComponent<Animator>()) cheering->Play("count");
     return Sequence().Append(Tweens::Value(0, float(likes), 1.5f, [label](float value) {
         if (label) label->text = std::to_string(int(value)) + " likes";
     }));

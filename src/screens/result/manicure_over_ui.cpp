@@ -21,7 +21,7 @@ void ManicureOverUI::InitializeLater() {
     if (const auto latest = PhotoControl::I()->CurSprite) Get<Image>("ImgPicture")->sprite = latest;
     UIExtension::SetSprite(Get<Image>("ImgAvatarBg"), "head_" + std::to_string(GameControl::I()->ModelIndex),
                            UIAtlasName::UIAtlas_Icon);
-    likesSequence = RollLikes(Get<Text>("TxtScore"));
+    likesSequence = RollLikes(*this, "TxtScore");
     CustomReportManager::Instance().ReportGameComplete();
 }
 

@@ -1,13 +1,11 @@
 #include "screens/result/next_game.h"
 
-#include "game/base/game_event.h"
 #include "game/base/game_screens.h"
 #include "game/play/game_control.h"
 #include "game/play/interstitial_rules.h"
 #include "game/progress/config_lookups.h"
 #include "game/progress/unlock_model.h"
 #include "game/tables/channel_model.h"
-#include "kernel/events/msg_dispatcher.h"
 #include "play/manicure/manicure_game_control.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -53,12 +51,10 @@ void LeaveNewsForHome() {
 }
 
 void GoHome(Action prepare) {
-    GameScreens::Change(
-        [prepare] {
-            if (prepare) prepare();
-            GameScreens::Open("LoadingUI");
-        },
-        {.opened = [] { GameFrame::MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect); }});
+    GameScreens::Change([prepare] {
+        if (prepare) prepare();
+        GameScreens::Open("LoadingUI");
+    });
 }
 
 void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {

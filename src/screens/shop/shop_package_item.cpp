@@ -1,7 +1,6 @@
 #include "screens/shop/shop_package_item.h"
 
 #include "engine/drawing/canvas.h"
-#include "engine/motion/animation.h"
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
@@ -12,6 +11,7 @@
 #include "game/shop/iap_new_control.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -29,16 +29,15 @@ constexpr const char* PartsOfEverything[] = {"Velmira2.product.prop.2002", "Velm
 
 std::string TextOf(const char* key) { return GameFrameEntry::GetModule<LangModule>()->Get(key); }
 
-// Once the card's picture is there, which says how high the cell is
+// Once the card's picture is there, which says how high the cell is. Until it has come, the second half of a double tap
+// on what opened the shop orders nothing.
 Task<void> Appear(Ref<SceneObject> cell, Ref<Image> background, std::string sprite) {
-    co_await Until([=] { return !background || (background->sprite && background->sprite->name == sprite); });
-    if (!background || !cell) co_return;
-    cell->SetSizeDelta(background->sceneObject->SizeDelta());
-    co_await Seconds(0.05 * cell->SiblingIndex());
+    cell->SetLocalScale({0, 0, 0});
+    SetTakesPointer(cell, false);
+    co_await UntilShown(background, sprite);
     if (!cell) co_return;
-    cell->GetComponent<Animator>()->Play("pop");
-    co_await Seconds(0.25); // the second half of a double tap on what opened the shop orders nothing
-    if (cell) SetTakesPointer(cell, true);
+    cell->SetSizeDelta(background->sceneObject->SizeDelta());
+    AppearInTurn(cell, cell->SiblingIndex()).OnComplete([cell] { SetTakesPointer(cell, true); });
 }
 
 void SetHeight(Ref<SceneObject> object, float y) {
@@ -99,7 +98,6 @@ void ShopPackageItem::ShowPictures() {
     const auto background = Get<Image>("ImgBg");
     const std::string card = myConfig.ID == NoAdsPackage ? "bg2003" : "bg" + id;
     show(background, card);
-    SetTakesPointer(gameObject, false);
     Appear(gameObject, background, card);
     show(Get<Image>("ImgIcon"), "icon" + id);
     if (IsEverything()) return;

@@ -1,9 +1,9 @@
 #include "screens/shop/shop_show_gfit_ui.h"
 
-#include "engine/motion/tween.h"
+#include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/progress/config_lookups.h"
-#include "presentation/widgets/ui_extension.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -11,6 +11,16 @@ using namespace GameFrame;
 
 DEFINE_TYPE(ShopGiftItem)
 DEFINE_TYPE(ShopShowGfitUI)
+
+namespace {
+
+Task<void> Appear(Ref<SceneObject> cell, Ref<Image> icon, std::string sprite) {
+    cell->SetLocalScale({0, 0, 0});
+    co_await UntilShown(icon, sprite);
+    if (cell) AppearInTurn(cell, cell->SiblingIndex());
+}
+
+} // namespace
 
 void ShopGiftItem::InitializeLater() {
     UIExtension::AddClick(gameObject, [this] {
@@ -22,9 +32,19 @@ void ShopGiftItem::SetData(const std::string& icon) {
     const auto& atlases = GameConsts::ModelIconAltasName;
     const size_t atlas = icon.starts_with("com_") ? atlases.size() - 1 : size_t(icon.at(2) - '1');
     UIExtension::SetSprite(Get<Image>("ImgIcon"), icon, atlases.at(atlas), true);
+    Appear(gameObject, Get<Image>("ImgIcon"), icon);
 }
 
-void ShopShowGfitUI::InitializeLater() { FillGifts(); }
+ShopShowGfitUI::ShopShowGfitUI() {
+    OpenAnim = EUIAnim::ScaleIn;
+    CloseAnim = EUIAnim::ScaleOut;
+}
+
+void ShopShowGfitUI::InitializeLater() {
+    static constexpr Click<ShopShowGfitUI> clicks[] = {{"BtnClose", &ShopShowGfitUI::CloseSelf, false}};
+    BindClicks(this, clicks);
+    FillGifts();
+}
 
 void ShopShowGfitUI::FillGifts() {
     for (auto& icon : GetArg<std::vector<std::string>>(0)) {
@@ -36,12 +56,6 @@ void ShopShowGfitUI::FillGifts() {
     const bool isForVideos = GetArg<ProductUnlockType>(1) == ProductUnlockType::Video;
     Get("BuyParent")->SetActive(!isForVideos);
     Get("VideoParent")->SetActive(isForVideos);
-}
-
-void ShopShowGfitUI::OpenLater() {
-    BaseUI::OpenLater();
-    Tweens::Alpha(Get<Image>("ImgMask"), 0.6f, 0.5f);
-    UIExtension::AddClick(Get<Button>("BtnClose"), [this] { CloseSelf(); });
 }
 
 void ShopShowGfitUI::Dispose() {

@@ -16,9 +16,8 @@ public:
 class ShopShowGfitUI : public GameFrame::BaseUI {
 public:
     SHARED_TYPE(ShopShowGfitUI, GameFrame::BaseUI)
-    ShopShowGfitUI() { CloseAnim = GameFrame::EUIAnim::FadeOut; }
+    ShopShowGfitUI();
     void InitializeLater() override;
-    void OpenLater() override;
     void Dispose() override;
 
 private:

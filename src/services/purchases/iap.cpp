@@ -137,8 +137,9 @@ bool IIap::TakeAnnouncement(const std::string& orderId) {
     return announcementsDue == 0;
 }
 
+// While a paid one is awaited, it is about another.
 void IIap::SetCurrentOrderId(const std::string& orderId) {
-    if (TakeAnnouncement(orderId)) currentOrderId = orderId;
+    if (TakeAnnouncement(orderId) && !currentProductId.empty()) currentOrderId = orderId;
 }
 
 void IIap::CancelCurrentOrder() { TakeAnnouncement("") ? EndPurchase() : CloseWaiting(); }

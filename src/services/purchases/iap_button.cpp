@@ -34,7 +34,7 @@ void IAPButton::BindClick() {
 }
 
 void IAPButton::OnClickBuy() {
-    UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {m_AudioId == 0 ? PublicAudioId : m_AudioId});
+    PlaySound(m_AudioId == 0 ? PublicAudioId : m_AudioId);
     if (IapManager::IapImp) IapManager::IapImp->RequestBuyProduct(m_GameKey, "", false, false);
 }
 

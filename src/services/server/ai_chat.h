@@ -1,6 +1,7 @@
 #pragma once
 // Questions to a service that answers in words. No such service is known here, so a plain chat asks nobody: a game that
 // has one derives its own chat, sends the question in Ask and hands the request to Await.
+// This game never runs it, only its tests do: it was asked for and stays.
 
 #include "engine/content/web_request.h"
 #include "engine/scene/component.h"

@@ -1,0 +1,38 @@
+// Whole pictures, which come when they are loaded.
+
+#include "engine/drawing/graphic.h"
+#include "play/common/picture.h"
+#include "resources/resources_test.h"
+
+namespace Velmira2 {
+namespace {
+
+using UI::MainMenu::Picture;
+
+class WholePictures : public GameFrame::ResourcesTest {
+protected:
+    void Store(const std::string& name, int width) {
+        ResourcesTest::Store("textures/" + name + ".png.bundle", Zip({{name + ".png", Pixels(width, 1).ToPng()}}));
+    }
+};
+
+TEST_F(WholePictures, ALateOneDoesNotTakeThePlaceOfTheNext) {
+    Store("late", 1);
+    Store("next", 2);
+    StoreLists();
+    Start();
+    const auto image = SceneObject::Create("image")->AddComponent<Image>();
+    const auto width = [&] { return image->sprite ? image->sprite->rect.width : 0; };
+    Picture::Show(image->sceneObject, "next.png");
+    RunUntil([&] { return width() == 2; });
+
+    Picture::Show(image->sceneObject, "late.png", [] { ADD_FAILURE() << "it isn't shown"; });
+    Picture::Show(image->sceneObject, "next.png"); // which is there already
+    bool hasCome = false;
+    Picture::Load("late.png", [&](auto) { hasCome = true; });
+    RunUntil([&] { return hasCome; });
+    EXPECT_EQ(width(), 2);
+}
+
+} // namespace
+} // namespace Velmira2

@@ -1,0 +1,90 @@
+// The album shows every photo that is kept.
+
+#include "engine/widgets/layout_group.h"
+#include "frames.h"
+#include "game/base/game_consts.h"
+#include "game/base/game_event.h"
+#include "game/game_test.h"
+#include "game/play/game_control.h"
+#include "game/play/photo_control.h"
+#include "presentation/widgets/event_listener.h"
+#include "screen_test.h"
+#include "screens/album/photos_ui.h"
+
+namespace Velmira2::UI::MainMenu {
+namespace {
+
+using namespace GameFrame;
+
+class Album : public GameTest, protected WithCanvas {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        MakeCanvas();
+        GameControl::I()->OnInit();
+    }
+    void TearDown() override {
+        Screens()->CloseAllNow();
+        PhotoControl::I()->OnDispose();
+        GameControl::I()->OnDispose();
+        GameTest::TearDown();
+    }
+
+    static void Keep(const std::string& name, const std::string& bytes) {
+        FileManager::Instance().SaveFileBytes(PhotoConst::PhotoPath() + name, bytes);
+        Get<PhotosModel>()->Set_Photos_Dic(name, 1);
+    }
+    // The page of her photos, in a list that shows a good two cells of 400.
+    Ref<SceneObject> OpenAlbum() {
+        const auto list = Outlet("NormalScrollView"), page = Outlet("Content");
+        list->SetSizeDelta({500, 900});
+        list->AddComponent<ScrollView>()->content = page;
+        page->SetPivot({0.5f, 1});
+        page->SetSizeDelta({500, 2000});
+        page->AddComponent<VerticalGroup>();
+        const auto cell = Cell("Photo_Item", {"Photo_S", "LikeTxt", "Card", "Tape"});
+        cell->SetSizeDelta({500, 400});
+        const auto layout =
+            Layout({list, page, cell}, {"Mask_Btn", "detailed_CloseBtn", "Home_Btn", "Share_Btn", "Save_Btn",
+                                        "BtnFamily", "BtnLevel", "ChildrenScrollView", "ChildrenContent", "Hint",
+                                        "HomeHint", "FansNumTxt", "LikesTxt", "detailed_photo"});
+        page->SetParent(list);
+        for (auto* tab : {"BtnFamily", "BtnLevel"}) SceneObject::Create("Front", layout->ChildAt(tab));
+        Open<PhotosUI>(layout);
+        return page;
+    }
+    static Ptr<Sprite> Picture(Ref<SceneObject> cell) {
+        return cell->ChildAt("Photo_S")->GetComponent<Image>()->sprite;
+    }
+};
+
+TEST_F(Album, BeginsWithTheNewestPhotoAndReadsThoseInSight) {
+    const std::string picture = Pixels(8, 8, {255, 0, 0, 255}).ToJpg(75);
+    for (auto* name : {"1.jpg", "2.jpg", "3.jpg", "4.jpg", "5.jpg"}) Keep(name, picture);
+    Get<PhotosModel>()->Set_Photos_Dic("6.jpg", 1); // its file is gone
+    PhotoControl::I()->OnInit();
+    const auto page = OpenAlbum();
+    ASSERT_EQ(page->ChildCount(), 5);
+    EXPECT_TRUE(RunFramesUntil([&] { return Picture(page->Child(0)) && Picture(page->Child(2)); }));
+    EXPECT_FALSE(Picture(page->Child(4)));
+
+    std::string opened;
+    MsgDispatcher::AddEventListener(GameEvent::OPENPHOTO_DETAILED,
+                                    [&](const Args& arguments) { opened = arguments.Get<std::string>(1); });
+    PointerEvent tap;
+    page->Child(0)->ChildAt("Photo_S")->GetComponent<EventListener>()->OnPointerClick(tap);
+    EXPECT_EQ(opened, "5.jpg");
+
+    page->SetAnchoredPosition(page->AnchoredPosition() + Vec2(0, 1100));
+    EXPECT_TRUE(RunFramesUntil([&] { return bool(Picture(page->Child(4))); }));
+}
+
+TEST_F(Album, AFileThatIsNoPictureLeavesNoGap) {
+    Keep("1.jpg", "half a photo");
+    PhotoControl::I()->OnInit();
+    const auto page = OpenAlbum();
+    EXPECT_TRUE(RunFramesUntil([&] { return !page->Child(0)->IsActive(); }));
+}
+
+} // namespace
+} // namespace Velmira2::UI::MainMenu

@@ -1,0 +1,103 @@
+// What a mix costs and brings.
+
+#include "game/base/video_button.h"
+#include "game/game_test.h"
+#include "game/play/game_control.h"
+#include "game/progress/makeup_model.h"
+#include "screen_test.h"
+#include "screens/family/family_mix_ui.h"
+
+namespace Velmira2::UI::MainMenu {
+namespace {
+
+using namespace GameFrame;
+
+class FamilyMix : public GameTest, protected WithCanvas {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        MakeCanvas();
+        host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
+        const auto game = GameControl::I();
+        game->OnInit();
+        game->MotherId = 1;
+        game->FatherId = 7;
+        game->MixNum = game->MixScore = 0;
+    }
+    void TearDown() override {
+        Screens()->CloseAllNow();
+        GameControl::I()->OnDispose();
+        GameTest::TearDown();
+    }
+
+    Ref<SceneObject> OpenMachine(int diamonds) {
+        Get<MakeupModel>()->SetDiamonds(diamonds);
+        const auto machine = Outlet("WashingMachine"), video = SceneObject::Create("BtnMakeVideo");
+        machine->AddComponent<Skeleton>()->animations = New<AnimationSet>();
+        video->AddComponent<Tools::UIVideoBtn>();
+        const auto places = Outlet("MakeClothParent");
+        for (int i = 1; i <= 6; ++i) SceneObject::Create("Cloth_" + std::to_string(i), places);
+        const auto cell = Cell(
+            "MakeClothItem", {"MakeupBg", "MakeupImage", "MakeupBtn", "SuccessWearImg", "UnlockParent", "BtnNotMake"});
+        const auto layout = Layout({machine, video, places, cell}, {"BtnMake",
+                                                                    "BtnMakeup",
+                                                                    "BtnBackMix",
+                                                                    "BtnTakePhoto",
+                                                                    "BtnHome",
+                                                                    "WayToDress",
+                                                                    "CostTxt",
+                                                                    "DiamondTxt",
+                                                                    "MixTipsParent",
+                                                                    "MixTipImg",
+                                                                    "FingerImg",
+                                                                    "ChildFingerTip",
+                                                                    "ChildModelParent",
+                                                                    "MotherBed",
+                                                                    "MotherImg",
+                                                                    "FatherBed",
+                                                                    "FatherImg",
+                                                                    "MotherStartMoveParent",
+                                                                    "FatherStartMoveParent",
+                                                                    "MontherMoveImg",
+                                                                    "FatherMoveImg",
+                                                                    "SuccessClothImg",
+                                                                    "SuccessImgStartPos",
+                                                                    "LeapPos",
+                                                                    "HandsPos"});
+        layout->ChildAt("HandsPos")->SetAnchoredPosition({300, 0});
+        Open<FamilyMixUI>(layout);
+        return layout;
+    }
+};
+
+TEST_F(FamilyMix, WhoWatchedAVideoPaysNoDiamonds) {
+    const auto video = OpenMachine(5)->ChildAt("BtnMakeVideo")->GetComponent<Tools::UIVideoBtn>();
+    ASSERT_TRUE(video->sceneObject->IsActive());
+    video->SetButtonState(BtnState::Active);
+    Play(10); // the last video is over
+    PointerEvent tap;
+    video->OnPointerClick(tap);
+    Play(0.5);
+    Host::Post("afterVideo", R"({"videoFlag":"0","result":"0"})");
+    Play(4);
+    EXPECT_EQ(GameControl::I()->MixNum, 1);
+    EXPECT_EQ(GameControl::I()->GetDiamondsNum(), 5);
+}
+
+TEST_F(FamilyMix, WhoLeavesWhileThePieceFliesGetsNone) {
+    const auto layout = OpenMachine(200);
+    const auto piece = layout->ChildAt("SuccessClothImg");
+    piece->SetActive(false);
+    layout->ChildAt("BtnMake")->GetComponent<Button>()->Press();
+    for (int i = 0; i < 400 && !piece->IsActive(); ++i) RunFrame(0.01);
+    Play(0.1);
+    layout->ChildAt("BtnHome")->GetComponent<Button>()->Press();
+    const Vec3 place = piece->Position();
+    EXPECT_GT(place.x, 0);
+    Play(0.3);
+    EXPECT_EQ(piece->Position(), place);
+    EXPECT_EQ(GameControl::I()->MixNum, 0);
+}
+
+} // namespace
+} // namespace Velmira2::UI::MainMenu

@@ -25,31 +25,28 @@ protected:
         commands.insert(commands.end(), more.begin(), more.end());
         return commands;
     }
-    // From home to her clothes, and on through the game to its photo.
+    // From home to her clothes, and on through the game to its photo
     static inline const std::vector<std::string> IntoDressUp{
         "wait BtnStart", "tap BtnStart",   "wait BtnDressup",
         "step 30",       "tap BtnDressup", "wait OK_Btn",
         "step 30",       "tap OK_Btn",     "wait MakeupItem/MakeupIcon#2",
         "step 60",
     };
-    static inline const std::vector<std::string> Photographed{
+    static inline const std::vector<std::string> InDressAndShoes{
         "tap BodyItem/DiImg#4", // a dress
         "step 5",
         "tap MakeupItem/MakeupIcon#2",
         "tap BodyItem/DiImg#5", // shoes
         "step 5",
         "tap MakeupItem/MakeupIcon#2",
-        "wait BtnBodyPreview",
-        "step 40",
-        "tap BtnBodyPreview",
-        "wait BackgroundNextStep",
-        "step 40",
-        "tap BackgroundNextStep",
-        "wait BtnShutter",
-        "step 40",
-        "tap BtnShutter",
     };
-    static inline const std::vector<std::string> ToThePhoto = Then(IntoDressUp, Photographed);
+    static inline const std::vector<std::string> ToTheCamera{
+        "wait BtnBodyPreview",     "step 40", "tap BtnBodyPreview",
+        "wait BackgroundNextStep", "step 40", "tap BackgroundNextStep",
+        "wait BtnShutter",         "step 40",
+    };
+    static inline const std::vector<std::string> ToThePhoto =
+        Then(Then(IntoDressUp, InDressAndShoes), Then(ToTheCamera, {"tap BtnShutter"}));
     // One answer a command.
     std::vector<Json> Play(const std::vector<std::string>& commands, const std::string& options = "") {
         std::ofstream script(folder / "commands");

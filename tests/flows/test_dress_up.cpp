@@ -9,32 +9,18 @@ INSTANTIATE_TEST_SUITE_P(Windows, DressUp, testing::Values("270x480", "270x600")
 
 TEST_P(DressUp, IsWornTomorrowAlthoughThePhoneDiedAtTheFlash) {
     const std::string options = std::string("--data player --size ") + GetParam();
-    const std::vector<std::string> game{
-        // an outfit: top and pants give way to a dress, and the shoes complete it
+    const std::vector<std::string> outfit{
+        // top and pants give way to a dress, and the shoes complete it
+        "tap MakeupItem/MakeupIcon#2", "tap BodyItem/DiImg#2", "step 5",
+        "tap MakeupItem/MakeupIcon#1", "tap BodyItem/DiImg#4", "step 5",
+        "tap MakeupItem/MakeupIcon#2", "tap BodyItem/DiImg#5", "step 5",
         "tap MakeupItem/MakeupIcon#2",
-        "tap BodyItem/DiImg#2",
-        "step 5",
-        "tap MakeupItem/MakeupIcon#1",
-        "tap BodyItem/DiImg#4",
-        "step 5",
-        "tap MakeupItem/MakeupIcon#2",
-        "tap BodyItem/DiImg#5",
-        "step 5",
-        "tap MakeupItem/MakeupIcon#2",
-        "wait BtnBodyPreview",
-        "step 40",
-        // a look at the photo, and back to the clothes
-        "tap BtnBodyPreview",
-        "wait BackgroundNextStep",
-        "step 40",
-        "tap BackgroundNextStep",
-        "wait BtnShutter",
-        "step 40",
+    };
+    const std::vector<std::string> backAndPhoto{
         "tap BtnBackFullBody",
         "wait BodyItem/DiImg#7",
         "find BtnHome",
         "step 40",
-        // the photo
         "tap BtnBodyPreview",
         "wait BackgroundNextStep",
         "step 40",
@@ -45,7 +31,7 @@ TEST_P(DressUp, IsWornTomorrowAlthoughThePhoneDiedAtTheFlash) {
         "tap BtnShutter",
         "logs",
     };
-    PlayAndKill(Then(IntoDressUp, game), options);
+    PlayAndKill(Then(Then(IntoDressUp, outfit), Then(ToTheCamera, backAndPhoto)), options);
     std::ifstream lines(folder / "answers");
     for (std::string line; std::getline(lines, line);) {
         const Json answer = Json::parse(line);

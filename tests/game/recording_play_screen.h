@@ -23,24 +23,17 @@ public:
     void name() override { calls.push_back(#name); }
     ENGINE_EACH(RECORDED, Close, EyePositionReset, PlayBlinkAnimation, SeeHerself, SetMakeupProgress,
                 HideTouchComponentList, RemoveMakeupMaterial, RemoveMakeupAction, AddFacialMaskFingerSlide,
-                FinishFoundationTrowellingEvent, FinishStickers, SetLeftEyeShadow, SetRightEyeShadow, SetLeftEyeLine,
-                SetRightEyeLine, SetLeftEyebrow, SetRightEyebrow, SetLeftFaceMakeup, SetRightFaceMakeup, StartFaceAcne,
-                StartFacialMask, StartBeard, StartThinFace, StartFaceWash, StartFoundationPowder,
-                StartFoundationTrowelling, StartFoundationLoosePowder1, StartFoundationLoosePowder2, StartNoseShadow,
-                StartNoseHighlight, StartEyeColor, StartEyelash, StartLip, StartSelectHair, StartSelectCloth,
-                StartSelectHeadgear, StartSelectEarring, StartSelectNecklace, StartHaircut, StartWashHair, StartSticks,
-                StartFullBody)
+                FinishFoundationTrowellingEvent, FinishStickers, StartFullBody)
 #undef RECORDED
-#define LEFT_FIRST(name)                                                                                               \
-    void name() override { StartSide(#name, OperateDirection::Left); }
-    ENGINE_EACH(LEFT_FIRST, StartShaveEEyebrow, StartEyeShadow, StartEyeLine, StartEyebrow, StartFaceMakeup)
-#undef LEFT_FIRST
-#define RIGHT_THEN(name)                                                                                               \
-    void name() override { StartSide(#name, OperateDirection::Right); }
-    ENGINE_EACH(RIGHT_THEN, StartShaveRightEyebrow, StartRightEyeShadow, StartRightEyeLine, StartRightEyebrow,
-                StartRightFaceMakeup)
-#undef RIGHT_THEN
 
+    void StartStep(Step step, OperateDirection side) override {
+        constexpr Step WithSides[] = {Step::ShaveEyebrow, Step::EyeShadow, Step::Eyeline, Step::Eyebrow,
+                                      Step::FaceMakeup};
+        const bool hasSides = std::ranges::find(WithSides, step) != std::end(WithSides);
+        calls.push_back((side == OperateDirection::Right ? "StartRight" : "Start") + EnumText(step));
+        GameControl::I()->curOperateDirection = hasSides ? side : OperateDirection::None;
+    }
+    void FinishSide(Step, OperateDirection) override {}
     void StartSelectBackground() override {
         calls.push_back("StartSelectBackground");
         isBackgroundAsked = true;
@@ -69,12 +62,6 @@ public:
     bool IsSupportMakeupScrath() const override { return true; }
     void SetScratchAreaVisible(bool) override {}
     void SetFaceMaskVisible(bool) override {}
-
-private:
-    void StartSide(const char* name, OperateDirection side) {
-        calls.push_back(name);
-        GameControl::I()->curOperateDirection = side;
-    }
 };
 
 class IdleMask : public Counted, public ScratchSurface {

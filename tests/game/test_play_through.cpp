@@ -74,7 +74,7 @@ protected:
         screen = New<RecordingPlayScreen>();
         screen->model =
             Model({"mask", "shavingfoam", "base_01", "blush_01", "noseshadow", "noseshadow_01", "lip/lip_3"});
-        game->SetMakeupDefaultIndex(0);
+        game->look = {};
         game->LastBigStepProgress = -1;
         game->IsChangeBackground = false;
         game->init(Ref<PlayScreen>(screen.Get(), screen.Get()));
@@ -88,11 +88,11 @@ protected:
         const auto* row = game->CurMakeupStepParamConfig;
         if (isTwoSided) {
             for (auto type : {Material::EyeShadow, Material::Eyeline, Material::Eyebrow, Material::FaceMakeup})
-                game->worn[type].index = 3;
+                game->look.worn[type].index = 3;
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
         } else if (row->BrushSize > 0) {
-            game->worn[Material::Lip].index = 3;
+            game->look.worn[Material::Lip].index = 3;
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
             if (game->IsInPlay(Step::FacialMask)) MsgDispatcher::SendMessage(GameEvent::Finish_SpriteCard_Drag);
         } else if (row->CanSkip) {
@@ -167,14 +167,13 @@ TEST_F(PlayThrough, AMakeupGameGoesThroughAllItsStepsAndIsKept) {
     PlayGame(CharacterMakeupProgress::Makeup);
 
     EXPECT_THAT(Starts(),
-                ElementsAre("StartFaceAcne", "StartFacialMask", "StartShaveEEyebrow", "StartShaveRightEyebrow",
-                            "StartFaceWash", "StartHaircut", "StartWashHair", "StartFoundationPowder",
-                            "StartFoundationTrowelling", "StartFoundationLoosePowder1", "StartNoseShadow",
-                            "StartNoseHighlight", "StartEyeColor", "StartEyeShadow", "StartRightEyeShadow",
-                            "StartEyeLine", "StartRightEyeLine", "StartEyelash", "StartEyebrow", "StartRightEyebrow",
-                            "StartLip", "StartSelectHair", "StartSelectCloth", "StartSelectHeadgear",
-                            "StartSelectEarring", "StartSelectNecklace", "StartFaceMakeup", "StartRightFaceMakeup",
-                            "StartSticks", "StartSelectBackground"));
+                ElementsAre("StartAcne", "StartFacialMask", "StartShaveEyebrow", "StartRightShaveEyebrow",
+                            "StartFaceWash", "StartHairCut", "StartHairWash", "StartFoundation", "StartTrowelling",
+                            "StartLoosePowder", "StartNoseShadow", "StartNoseHighlight", "StartEyeColor",
+                            "StartEyeShadow", "StartRightEyeShadow", "StartEyeline", "StartRightEyeline",
+                            "StartEyelash", "StartEyebrow", "StartRightEyebrow", "StartLip", "StartHair", "StartCloth",
+                            "StartHeadgear", "StartEarring", "StartNecklace", "StartFaceMakeup", "StartRightFaceMakeup",
+                            "StartStickers", "StartSelectBackground"));
     EXPECT_THAT(Reports(),
                 ElementsAre("game_start", "game_progress: Clean", "game_progress: Clean", "game_progress: Shading",
                             "game_progress: Nose", "game_progress: EyeMakeup", "game_progress: Lipstick",
@@ -193,7 +192,7 @@ TEST_F(PlayThrough, AMakeupGameGoesThroughAllItsStepsAndIsKept) {
     question->GetArg<Action>(1)();
     GoThroughTransition();
     OpenPlayScreen();
-    EXPECT_THAT(Starts(), ElementsAre("StartFaceAcne"));
+    EXPECT_THAT(Starts(), ElementsAre("StartAcne"));
 }
 
 TEST_F(PlayThrough, SheMarvelsWhenAStepIsDoneAndNotAgainAtNext) {
@@ -234,7 +233,7 @@ TEST_F(PlayThrough, AnInterruptedMakeupGoesOnWithTheFirstStepThatIsntKept) {
     game->GotoMakeup(false);
     GoThroughTransition();
     OpenPlayScreen();
-    EXPECT_THAT(Starts(), ElementsAre("StartFoundationPowder"));
+    EXPECT_THAT(Starts(), ElementsAre("StartFoundation"));
     while (!screen->isBackgroundAsked) PlayBigStep();
 
     // Only the photo is left.
@@ -259,7 +258,7 @@ TEST_F(PlayThrough, WhoWentBackIntoAFinishedStepBeginsItAnewNextTime) {
     game->GotoMakeup(false);
     GoThroughTransition();
     OpenPlayScreen();
-    EXPECT_THAT(Starts(), ElementsAre("StartHaircut"));
+    EXPECT_THAT(Starts(), ElementsAre("StartHairCut"));
 }
 
 TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
@@ -268,19 +267,19 @@ TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
     OpenPlayScreen();
     while (game->BigStep->bigProcess != 6) PlayBigStep();
     const std::string undies = "cloth_fullbody/undies/undies_1", top = "cloth_fullbody/cloth/cloth_2";
-    game->characterModelTrans = Model({undies, top, "hair/hair_0", "hair/hair_2"});
+    game->look.figure = Model({undies, top, "hair/hair_0", "hair/hair_2"});
     PlaySmallStep(); // hair 2
     game->BigStep->AddUseMakeupMaterial(int(Material::FullBody_Cloth), 2);
-    game->ApplyMaterial(Material::FullBody_Cloth, 2, game->characterModelTrans);
-    EXPECT_FALSE(IsShown(game->characterModelTrans, undies));
+    game->look.ApplyMaterial(Material::FullBody_Cloth, 2);
+    EXPECT_FALSE(IsShown(game->look.figure, undies));
 
     screen->calls.clear();
     game->BackOffSmallStep();
-    EXPECT_THAT(Starts(), ElementsAre("StartSelectHair"));
-    EXPECT_TRUE(IsShown(game->characterModelTrans, undies));
-    EXPECT_FALSE(IsShown(game->characterModelTrans, top));
-    EXPECT_TRUE(IsShown(game->characterModelTrans, "hair/hair_0"));
-    EXPECT_FALSE(game->worn[Material::FullBody_Cloth].isGarment);
+    EXPECT_THAT(Starts(), ElementsAre("StartHair"));
+    EXPECT_TRUE(IsShown(game->look.figure, undies));
+    EXPECT_FALSE(IsShown(game->look.figure, top));
+    EXPECT_TRUE(IsShown(game->look.figure, "hair/hair_0"));
+    EXPECT_FALSE(game->look.worn[Material::FullBody_Cloth].isGarment);
     EXPECT_EQ(Saved(Material::FullBody_Cloth), 0);
     EXPECT_EQ(Saved(Material::Hair), 0);
 
@@ -303,13 +302,13 @@ TEST_F(PlayThrough, StickersOfTwoCharactersDontMix) {
     // The home screen shows both; then the second one's stickers are chosen anew.
     auto first = Model({"stickers/stickers_1", "stickers/stickers_2"});
     auto button = first->ChildAt("stickers/stickers_1")->AddComponent<Button>();
-    game->recoverMakeupStep(first, 1, false, false);
+    game->recoverMakeupStep(first, 1, false);
     EXPECT_TRUE(IsShown(first, "stickers/stickers_1"));
     EXPECT_FALSE(IsShown(first, "stickers/stickers_2"));
     EXPECT_EQ(first->ChildAt("stickers/stickers_1")->LocalPosition(), Vec3(10, 20, 0));
     EXPECT_FALSE(button->IsEnabled()); // no finger moves it there
-    game->ClearStickers();
-    game->ADDStickers(2, 5, 5);
+    game->look.ClearStickers();
+    game->look.ADDStickers(2, 5, 5);
 
     const auto* kept = game->makeupModel->GetUseMaterialList(1)->Find(int(Material::Sticker));
     ASSERT_EQ(kept->stickersMaterialList->size(), 1u);
@@ -347,15 +346,15 @@ TEST_F(PlayThrough, AnEmptyBigStepHandsOverToTheNext) {
 }
 
 TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
-    game->initManicureChristmasScoreList();
-    auto& steps = game->ChristmasScoreDatas.front().christmasSmalls;
+    game->christmas.initManicureChristmasScoreList();
+    auto& steps = game->christmas.ChristmasScoreDatas.front().christmasSmalls;
     const auto score = [&] { return std::ranges::find(steps, 1, &ChristmasSmallScoreData::smallStepProgress)->score; };
     for (auto [unlockType, isActivity, expected] :
          {std::tuple{2, false, 0}, {1, false, 10}, {3, true, 30}, {1, false, 30}, {3, false, 35}}) {
-        game->SetChristmasScore(1, 1, unlockType, isActivity);
+        game->christmas.SetChristmasScore(1, 1, unlockType, isActivity);
         EXPECT_EQ(score(), expected);
     }
-    EXPECT_FALSE(game->UploadChristmasMakeup()); // a look whose photo couldn't be kept
+    EXPECT_FALSE(game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName)); // a look whose photo couldn't be kept
     EXPECT_EQ(game->activityModel->ChristmasScore(), 0);
 }
 

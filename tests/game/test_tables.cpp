@@ -66,8 +66,6 @@ TEST_F(Tables, TheChannelChoosesTheVariant) {
 
 TEST_F(Tables, OnlineParametersReplaceThem) {
     auto& tables = ConfigMgr::Instance();
-    int told = 0;
-    tables.OnABTestReplaced = [&] { ++told; };
     host->answers["getDeviceId"] = "device-1";
     SetParameter("ABTest", "no table");
     SetParameter("InsertAD", "[null]");
@@ -75,7 +73,7 @@ TEST_F(Tables, OnlineParametersReplaceThem) {
     SetParameter("BlackList", R"([{"id":1},{"id":2,"BlackUserNameList":["device-1"]}])");
     tables.InitChanelData();
     EXPECT_EQ(tables.dicABTest.size(), 1u);
-    EXPECT_EQ(told, 0);
+    EXPECT_NE(tables.dicABTest.Get(1)->CristmasActivityOpen, std::vector{1});
     EXPECT_TRUE(tables.IsUserInWhiteList());
     EXPECT_FALSE(tables.IsUserInBlackList()); // only the first row counts
 
@@ -83,7 +81,6 @@ TEST_F(Tables, OnlineParametersReplaceThem) {
     SetParameter("InsertAD", R"([{"id":4},{"id":2}])");
     tables.InitChanelData();
     EXPECT_EQ(tables.dicABTest.Get(1)->CristmasActivityOpen, std::vector{1});
-    EXPECT_EQ(told, 1);
     EXPECT_EQ(CountLogged("表[vrqm_prop]中有相同键(1)"), 1);
     EXPECT_EQ(tables.dicBannerMoudleA.begin()->first, 4);
 }

@@ -49,8 +49,7 @@ protected:
         screen->customer.model = SceneObject::Create("customer");
         screen->customer.model->AddComponent<Animator>();
         game->mainUI = Ref<PlayScreen>(screen.Get(), screen.Get());
-        game->setCharacterModelTrans();
-        game->SetMakeupDefaultIndex(0);
+        game->look = Look(screen->CharacterModel());
         game->CurGameState = GameState::Start;
     }
     void TearDown() override {
@@ -93,6 +92,7 @@ protected:
         SceneObject::Create("Stickers", root->ChildAt("TouchList"))->UseRect();
         for (auto* name : {"MakeupItemContent", "MakeupItemNewContent"})
             Outlet(root, name)->AddComponent<HorizontalGroup>();
+        Outlet(root, "MakeupProgressSlider")->AddComponent<Slider>();
         Outlet(root, "MakeupScrollView")->AddComponent<ScrollView>()->content = root->ChildAt("MakeupItemContent");
         root->GetComponent<UIOutlet>()->OutletInfos.push_back({"MakeupItem", "", cell});
         return root;

@@ -25,7 +25,6 @@ protected:
     void SetUp() override {
         GameTest::SetUp();
         game->OnInit();
-        game->SetMakeupDefaultIndex(0);
         game->PlayStepNumber = StepType::Dressup;
         game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(1);
         game->CurCharacterModelBean->KeepSteps(true);
@@ -47,6 +46,7 @@ protected:
                 SceneObject::Create(garment + ("_" + std::to_string(i)), group)->SetActive(false);
         }
         for (const char* base : {"undies/undies_1", "shorts/shorts_1"}) clothes->ChildAt(base)->SetActive(true);
+        game->look = Look(screen->customer.model);
     }
     void TearDown() override {
         screen->Dispose();

@@ -47,7 +47,7 @@ protected:
         customer = SceneObject::Create("customer");
         for (auto* name : {"beard", "mask"})
             SceneObject::Create(name, customer)->AddComponent<SpriteRenderer>()->sprite = sprite;
-        screen->model = game->characterModelTrans = customer;
+        screen->model = game->look.figure = customer;
         game->mainUI = Ref<PlayScreen>(screen.Get(), screen.Get());
 
         const auto set = SceneObject::CreateHeld("scratch set");

@@ -18,11 +18,7 @@ protected:
         GameTest::SetUp();
         MakeCanvas();
         host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
-        const auto game = GameControl::I();
-        game->OnInit();
-        game->MotherId = 1;
-        game->FatherId = 7;
-        game->MixNum = game->MixScore = 0;
+        GameControl::I()->OnInit();
     }
     void TearDown() override {
         Screens()->CloseAllNow();
@@ -65,9 +61,10 @@ protected:
                                                                     "LeapPos",
                                                                     "HandsPos"});
         layout->ChildAt("HandsPos")->SetAnchoredPosition({300, 0});
-        Open<FamilyMixUI>(layout);
+        machineScreen = Open<FamilyMixUI>(layout, {Family{1, 7}});
         return layout;
     }
+    Ptr<FamilyMixUI> machineScreen;
 };
 
 TEST_F(FamilyMix, WhoWatchedAVideoPaysNoDiamonds) {
@@ -80,7 +77,7 @@ TEST_F(FamilyMix, WhoWatchedAVideoPaysNoDiamonds) {
     Play(0.5);
     Host::Post("afterVideo", R"({"videoFlag":"0","result":"0"})");
     Play(4);
-    EXPECT_EQ(GameControl::I()->MixNum, 1);
+    EXPECT_EQ(machineScreen->family.MixNum, 1);
     EXPECT_EQ(GameControl::I()->GetDiamondsNum(), 5);
 }
 
@@ -96,7 +93,7 @@ TEST_F(FamilyMix, WhoLeavesWhileThePieceFliesGetsNone) {
     EXPECT_GT(place.x, 0);
     Play(0.3);
     EXPECT_EQ(piece->Position(), place);
-    EXPECT_EQ(GameControl::I()->MixNum, 0);
+    EXPECT_EQ(machineScreen->family.MixNum, 0);
 }
 
 } // namespace

@@ -15,9 +15,9 @@ namespace {
 
 // The game makes each texel of a page's smallest copy from 4 x 4. Sprites begin at multiples of that and pages end
 // there: so a sprite looks the same whatever lies beside it.
-constexpr int kCell = 4;
+constexpr int Cell = 4;
 
-int Cells(int length) { return (length + 2 * kSpriteBorder + kCell - 1) / kCell; }
+int Cells(int length) { return (length + 2 * SpriteBorder + Cell - 1) / Cell; }
 
 struct Page {
     struct Place {
@@ -30,16 +30,16 @@ struct Page {
 
 // As many as fit on a page of that width. The others are left. What waits is measured in cells.
 Page Fill(int width, std::vector<stbrp_rect>& waiting) {
-    std::vector<stbrp_node> nodes(kPageSize / kCell);
+    std::vector<stbrp_node> nodes(PageSize / Cell);
     stbrp_context context;
-    stbrp_init_target(&context, width / kCell, kPageSize / kCell, nodes.data(), width / kCell);
+    stbrp_init_target(&context, width / Cell, PageSize / Cell, nodes.data(), width / Cell);
     stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
     Page page;
     for (const auto& cells : waiting) {
         if (!cells.was_packed) continue;
-        page.places.push_back({size_t(cells.id), cells.x * kCell + kSpriteBorder, cells.y * kCell + kSpriteBorder});
-        page.width = std::max(page.width, (cells.x + cells.w) * kCell);
-        page.height = std::max(page.height, (cells.y + cells.h) * kCell);
+        page.places.push_back({size_t(cells.id), cells.x * Cell + SpriteBorder, cells.y * Cell + SpriteBorder});
+        page.width = std::max(page.width, (cells.x + cells.w) * Cell);
+        page.height = std::max(page.height, (cells.y + cells.h) * Cell);
     }
     std::erase_if(waiting, [](const auto& cells) { return cells.was_packed; });
     return page;
@@ -47,24 +47,24 @@ Page Fill(int width, std::vector<stbrp_rect>& waiting) {
 
 // The smallest page that takes them all, else a full one.
 Page FillBest(std::vector<stbrp_rect>& waiting) {
-    constexpr int kStep = 32;
+    constexpr int Step = 32;
     std::optional<Page> best;
-    for (int width = kStep; width <= kPageSize; width += kStep) {
+    for (int width = Step; width <= PageSize; width += Step) {
         std::vector<stbrp_rect> left = waiting;
         Page page = Fill(width, left);
         if (left.empty() && (!best || page.width * page.height < best->width * best->height)) best = std::move(page);
     }
-    if (!best) return Fill(kPageSize, waiting);
+    if (!best) return Fill(PageSize, waiting);
     waiting.clear();
     return std::move(*best);
 }
 
 void JoinSmallGroups(std::vector<Sprite>& sprites) {
-    constexpr int kSmall = kPageSize * kPageSize / 128;
+    constexpr int Small = PageSize * PageSize / 128;
     std::map<std::string, int> areas;
     for (auto& sprite : sprites) areas[sprite.group] += sprite.picture.width * sprite.picture.height;
     for (auto& sprite : sprites)
-        if (!sprite.group.empty() && areas[sprite.group] < kSmall) sprite.group = "small";
+        if (!sprite.group.empty() && areas[sprite.group] < Small) sprite.group = "small";
 }
 
 std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
@@ -99,7 +99,7 @@ Sprite BuildSprite(const Element& written, Drawings& drawings) {
     if (written.Find("unit")) sprite.unit = Numbers(written, "unit", 1)[0];
     sprite.group = written.Get("page");
     Cut cut = Cut::From(written);
-    cut.limit = kLargestSprite;
+    cut.limit = LargestSprite;
     sprite.picture = drawings.Draw(cut, written.where).picture;
     return sprite;
 }

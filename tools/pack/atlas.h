@@ -9,7 +9,7 @@ namespace Pack {
 using Entries = std::map<std::string, std::string>; // name in the bundle, bytes
 
 // A side of a page is at most this long, and every sprite has transparent pixels around it.
-constexpr int kPageSize = 1024, kSpriteBorder = 2, kLargestSprite = kPageSize - 2 * kSpriteBorder;
+constexpr int PageSize = 1024, SpriteBorder = 2, LargestSprite = PageSize - 2 * SpriteBorder;
 
 struct Sprite {
     std::string name;

@@ -7,13 +7,13 @@
 namespace Pack {
 namespace {
 
-const std::map<std::string, std::string> kVersions = {
+const std::map<std::string, std::string> Versions = {
     {"drawing", DRAWING_VERSION}, {"page", PAGE_VERSION}, {"sound", SOUND_VERSION}};
 
 } // namespace
 
 std::string Cache::Get(const std::string& kind, std::string_view madeFrom, const std::function<std::string()>& make) {
-    const std::string name = GameFrame::MD5Utils::MD5(kVersions.at(kind) + std::string(madeFrom));
+    const std::string name = GameFrame::MD5Utils::MD5(Versions.at(kind) + std::string(madeFrom));
     const fs::path path = folder / name;
     {
         std::unique_lock lock(mutex);

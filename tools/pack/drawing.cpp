@@ -11,7 +11,7 @@
 namespace Pack {
 namespace {
 
-constexpr double kShadow = 36; // how far a shadow mostly reaches beyond its shape
+constexpr double Shadow = 36; // how far a shadow mostly reaches beyond its shape
 
 struct Trimmed {
     Region region;
@@ -20,7 +20,7 @@ struct Trimmed {
 
 // Draws all that is visible, at `detail` pixels per unit, on the pixel grid that all parts of a drawing share.
 Trimmed DrawTrimmed(Canvas& canvas, Region shapes, double detail) {
-    for (double margin = kShadow;; margin *= 4) {
+    for (double margin = Shadow;; margin *= 4) {
         const double left = std::floor((shapes.x - margin) * detail), top = std::floor((shapes.y - margin) * detail);
         const int width = int(std::ceil((shapes.x + shapes.width + margin) * detail) - left);
         const int height = int(std::ceil((shapes.y + shapes.height + margin) * detail) - top);

@@ -138,7 +138,7 @@ private:
             const auto [place, isNew] = places.try_emplace(part, wanted.size());
             if (isNew) {
                 Cut cut{drawing, look, part, std::min(own, finest)};
-                cut.limit = kLargestSprite;
+                cut.limit = LargestSprite;
                 // Drawn for a small place it is another picture.
                 wanted.push_back(
                     {cut, element.where, {}, shared.empty() || own <= finest ? shared : shared + "_small"});

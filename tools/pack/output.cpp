@@ -16,14 +16,14 @@ using GameFrame::AppSetting;
 using GameFrame::XXTEAHelper;
 using GameFrame::MD5Utils::MD5;
 
-constexpr const char* kGame = "Velmira2"; // names the folder of the bundles, and their manifest
-constexpr int kVersion = 1;
+constexpr const char* Game = "Velmira2"; // names the folder of the bundles, and their manifest
+constexpr int Version = 1;
 
 Bundle Manifest(const std::vector<Bundle>& bundles) {
     nlohmann::ordered_json manifest = nlohmann::ordered_json::object();
     for (const auto& bundle : bundles)
         if (!bundle.raw) manifest[bundle.name] = bundle.needs;
-    return {kGame, {{"AssetBundleManifest.manifest", manifest.dump()}}};
+    return {Game, {{"AssetBundleManifest.manifest", manifest.dump()}}};
 }
 
 // What stands before an enciphered bundle; nobody reads it back.
@@ -58,10 +58,9 @@ void WriteBundles(std::vector<Bundle> bundles, const fs::path& folder, bool ciph
         std::string bytes = bundle.raw ? bundle.entries.begin()->second : Zip(bundle.entries);
         if (cipher && !bundle.raw) bytes = Encipher(bundle.name, bytes, key);
         WriteIfChanged(folder / bundle.name, bytes);
-        lines[i] = fmt::format("{0}|{0}|{1}|{2}|{3}\n", bundle.name, MD5(bytes), bytes.size(), kVersion);
+        lines[i] = fmt::format("{0}|{0}|{1}|{2}|{3}\n", bundle.name, MD5(bytes), bytes.size(), Version);
     });
-    std::string list =
-        cipher ? fmt::format("{}|{}||{}\n", kVersion, kGame, key) : fmt::format("{}|{}\n", kVersion, kGame);
+    std::string list = cipher ? fmt::format("{}|{}||{}\n", Version, Game, key) : fmt::format("{}|{}\n", Version, Game);
     for (const auto& line : lines) list += line;
     WriteIfChanged(folder / AppSetting::ABFiles, XXTEAHelper::Encrypt(list, GENERAL_KEY));
 
@@ -91,7 +90,7 @@ void WriteFonts(const fs::path& folder) {
 } // namespace
 
 void WriteContent(const Content& content, const fs::path& out, bool cipher) {
-    WriteBundles(content.bundles, out / "Android" / kGame, cipher);
+    WriteBundles(content.bundles, out / "Android" / Game, cipher);
     WriteIfChanged(out / "builtin.zip", Zip(content.builtin));
     for (const auto& [name, bytes] : content.plain) WriteIfChanged(out / name, bytes);
     WriteFonts(out / "fonts");

@@ -5,7 +5,7 @@
 namespace Pack {
 namespace {
 
-constexpr int kDeepest = 20;
+constexpr int Deepest = 20;
 
 bool IsLetter(char c) { return isalpha(static_cast<unsigned char>(c)) || c == '_'; }
 
@@ -48,11 +48,11 @@ void Replace(Element& element, const fs::path& folder, int depth);
 Element Part(const Element& use, const fs::path& folder, int depth) {
     const fs::path file = folder / (use.Need("part") + ".xml");
     if (!fs::exists(file)) throw Refusal(use.where, fmt::format("there is no part \"{}\"", use.Get("part")));
-    if (depth > kDeepest) throw Refusal(use.where, "parts use each other without end");
+    if (depth > Deepest) throw Refusal(use.where, "parts use each other without end");
     Element part = ParseXml(ReadFile(file), file.string());
     FillAll(part, use);
     Replace(part, folder, depth + 1);
-    for (const std::string_view name : kNodeAttributes)
+    for (const std::string_view name : NodeAttributes)
         if (const std::string* value = use.Find(name)) part.Set(name, *value);
     part.children.insert(part.children.end(), use.children.begin(), use.children.end());
     return part;

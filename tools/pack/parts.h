@@ -8,7 +8,7 @@
 namespace Pack {
 
 // What a <node> may say of itself, and a <use> instead of the root of its part.
-inline constexpr std::array<std::string_view, 13> kNodeAttributes = {
+inline constexpr std::array<std::string_view, 13> NodeAttributes = {
     "name", "at", "size", "anchors", "pivot", "fill", "scale", "turn", "active", "tag", "layer", "outlet", "outlets"};
 
 // Replaces every <use>, the element itself included, by the part it names.

@@ -7,7 +7,7 @@
 namespace Pack {
 namespace {
 
-constexpr unsigned char kUnseen = 2; // the last breath of a blurred shadow
+constexpr unsigned char Unseen = 2; // the last breath of a blurred shadow
 
 unsigned char Alpha(const Picture& picture, int x, int y) { return static_cast<unsigned char>(picture.At(x, y)[3]); }
 
@@ -33,7 +33,7 @@ Box Visible(const Picture& picture) {
     int left = picture.width, right = -1, top = picture.height, bottom = -1;
     for (int y = 0; y < picture.height; ++y) {
         for (int x = 0; x < picture.width; ++x) {
-            if (Alpha(picture, x, y) <= kUnseen) continue;
+            if (Alpha(picture, x, y) <= Unseen) continue;
             left = std::min(left, x);
             right = std::max(right, x);
             top = std::min(top, y);

@@ -1,6 +1,6 @@
 #include "table_rules.h"
 
-#include "game/tables/config_rows.h"
+#include "game/play/game_control.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -84,29 +84,22 @@ bool HasParameters(const Steps& steps, const Tables& tables) {
     return true;
 }
 
-// What the materials of a small step are, and whether it can be left at once.
-struct StepKind {
-    int material;
-    std::optional<bool> canSkip;
-};
-const std::map<std::pair<int, int>, StepKind> kStepKinds = {
-    {{4, 1}, {1, false}},   {{4, 2}, {2, false}},   {{4, 3}, {3, false}},   {{4, 4}, {4, false}},
-    {{4, 5}, {5, false}},   {{5, 1}, {6, {}}},      {{6, 1}, {7, true}},    {{6, 2}, {14, true}},
-    {{7, 1}, {9, true}},    {{7, 2}, {10, true}},   {{7, 3}, {11, true}},   {{9, 1}, {12, true}},
-    {{9, 2}, {13, true}},   {{10, 1}, {14, false}}, {{10, 2}, {15, false}}, {{10, 3}, {16, false}},
-    {{10, 4}, {17, false}}, {{10, 5}, {18, false}}, {{10, 6}, {19, false}}, {{10, 7}, {20, false}}};
-const std::set<std::pair<int, int>> kPainted = {{1, 2}, {1, 3}, {1, 5}, {1, 6}, {2, 2}, {2, 3}, {3, 1},
-                                                {3, 2}, {4, 2}, {4, 3}, {4, 5}, {5, 1}, {9, 1}};
+using namespace Velmira2;
 
-std::pair<int, int> Step(const Row& row) { return {row.Int("BigStep"), row.Int("SmallStep")}; }
+Step StepIn(const Row& row) { return StepOf(row.Int("BigStep"), row.Int("SmallStep")); }
+
+// Whether a step in which something is chosen can be left at once; no answer: either will do.
+std::optional<bool> CanSkip(Step step) {
+    if (step == Step::Lip) return std::nullopt;
+    return BigProcess(step) != BigProcess(Step::EyeColor) && BigProcess(step) != BigProcess(Step::BodyCloth);
+}
 
 bool HasMaterials(const Row& character) {
     for (const auto& [big, smalls] : StepsOf(character.json))
         for (int small : smalls)
-            if (const auto kind = kStepKinds.find({big, small}); kind != kStepKinds.end())
+            if (const auto material = MaterialOf(StepOf(big, small)); material != MakeupMaterialType::None)
                 if (!Has(character.tables, "MakeupItemConfig",
-                         {{"CharacterModelIndex", character["ModelIndex"]},
-                          {"MakeupMaterialType", kind->second.material}}))
+                         {{"CharacterModelIndex", character["ModelIndex"]}, {"MakeupMaterialType", int(material)}}))
                     return false;
     return true;
 }
@@ -133,7 +126,7 @@ struct RowRule {
     }
 };
 
-const RowRule kRowRules[] = {
+const RowRule RowRules[] = {
     {"ABTestConfig", "only one row is read, with \"ID\" 1", [](auto& row) { return row.place == 1 && row["ID"] == 1; }},
     {"ABTestConfig", "every array has three values, one a channel",
      [](auto& row) {
@@ -155,15 +148,16 @@ const RowRule kRowRules[] = {
     {"CharacterModelConfig", "a step of \"MakeupStep\" has no material in MakeupItemConfig", HasMaterials},
     {"MakeupStepParamConfig", "\"MakeupMaterialType\" or \"CanSkip\" does not fit the step",
      [](auto& row) {
-         const auto kind = kStepKinds.find(Step(row));
-         return kind == kStepKinds.end() || (row["MakeupMaterialType"] == kind->second.material &&
-                                             row["CanSkip"] == kind->second.canSkip.value_or(row["CanSkip"] == true));
+         const auto material = MaterialOf(StepIn(row));
+         return material == MakeupMaterialType::None ||
+                (row["MakeupMaterialType"] == int(material) &&
+                 row["CanSkip"] == CanSkip(StepIn(row)).value_or(row["CanSkip"] == true));
      }},
     {"MakeupStepParamConfig",
      "a painted step needs \"BrushSize\" from 0.1 to 5 and \"BrushCompleteRatio\" from 0.1 to 1",
      [](auto& row) {
-         return !kPainted.contains(Step(row)) || (IsBetween(row.json.value("BrushSize", 0.0), 0.1, 5) &&
-                                                  IsBetween(row.json.value("BrushCompleteRatio", 0.0), 0.1, 1));
+         return !GameControl::IsPainted(StepIn(row)) || (IsBetween(row.json.value("BrushSize", 0.0), 0.1, 5) &&
+                                                         IsBetween(row.json.value("BrushCompleteRatio", 0.0), 0.1, 1));
      }},
     {"MakeupStepParamConfig", "\"ModelScaleDuration\" and \"FocusDuration\" are above 0",
      [](auto& row) {
@@ -177,13 +171,19 @@ const RowRule kRowRules[] = {
     {"PhotoBgConfig", "the first row is \"background_default_1\"",
      [](auto& row) { return row.place != 1 || row["TextureName"] == "background_default_1"; }},
     {"PhotoBgConfig", "VideoBtnConfig has no row 1001, which every background asks for",
-     [](auto& row) { return Has(row.tables, "VideoBtnConfig", {{"id", 1001}}); }},
+     [](auto& row) {
+         return Has(row.tables, "VideoBtnConfig", {{"id", 1001}});
+     }},
     {"ManicureStepConfig", "\"ID\" and \"Type\" are one number from 1 to 6",
      [](auto& row) { return row["ID"] == row["Type"] && row.Int("ID") >= 1 && row.Int("ID") <= 6; }},
     {"ManicureStepConfig", "ManicureItemConfig has no row of this \"Type\"",
-     [](auto& row) { return Has(row.tables, "ManicureItemConfig", {{"Type", row["Type"]}}); }},
+     [](auto& row) {
+         return Has(row.tables, "ManicureItemConfig", {{"Type", row["Type"]}});
+     }},
     {"DiyColorConfig", "\"SortIndex\" 1 is white: it tints restored stickers",
-     [](auto& row) { return row["SortIndex"] != 1 || row["RGB"] == Json({255, 255, 255}); }},
+     [](auto& row) {
+         return row["SortIndex"] != 1 || row["RGB"] == Json({255, 255, 255});
+     }},
     {"ParentRandomSystemConfig", "a father of \"Combination\" has no row, or no mixes with her", HasFamilies},
     {"BodyPartMixSystemConfig", "\"MixOrigin\" has a number for each parent, and one above 0",
      [](auto& row) {
@@ -191,7 +191,9 @@ const RowRule kRowRules[] = {
          return given.size() == 2 && (given[0] > 0 || given[1] > 0);
      }},
     {"BodyPartMixSystemConfig", "VideoBtnConfig has no row of its \"VideoId\"",
-     [](auto& row) { return Has(row.tables, "VideoBtnConfig", {{"id", row["VideoId"]}}); }},
+     [](auto& row) {
+         return Has(row.tables, "VideoBtnConfig", {{"id", row["VideoId"]}});
+     }},
     {"ShopConfig", "\"ProductID\" is \"Velmira2.product.prop.\" and the \"ID\"",
      [](auto& row) { return row["ProductID"] == fmt::format("Velmira2.product.prop.{}", row.Int("ID")); }},
 };
@@ -205,7 +207,7 @@ struct CountRule {
     std::function<int(const Row&)> first;
 };
 
-const CountRule kCountRules[] = {
+const CountRule CountRules[] = {
     // The lists of face paint and stickers begin with a cell for none. Not everybody has every piece that is drawn.
     {"MakeupItemConfig",
      {"CharacterModelIndex", "MakeupMaterialType"},
@@ -220,14 +222,13 @@ template <class... Row> std::map<std::string, const Engine::Type*> ByName() {
 }
 
 // What the game reads the rows into.
-using namespace Velmira2;
-const auto kRowTypes =
+const auto RowTypes =
     ByName<ABTestConfig, MaterialScoreConfig, ScoreStandardConfig, ScoreStarConfig, CharacterModelConfig,
            MakeupItemConfig, MakeupStepParamConfig, ShopConfig, ChristmasSystemConfig, PhotoBgConfig,
            BannerMoudleAConfig, BodyPartMixSystemConfig, WhiteListConfig, BlackListConfig, ManicureItemConfig,
            DiyColorConfig, ManicureStepConfig, PropConfig, ParentRandomSystemConfig, AudioAttributeConfig>();
 
-const std::pair<const char*, const char*> kUnique[] = {{"MakeupItemConfig", "MakeupMaterialID"}};
+const std::pair<const char*, const char*> Unique[] = {{"MakeupItemConfig", "MakeupMaterialID"}};
 
 template <class Visit> void EachRow(const Tables& tables, const std::string& name, const Visit& visit) {
     const auto table = tables.find(name);
@@ -260,16 +261,16 @@ void CheckUnique(const Tables& tables, const std::string& table, const char* col
 void CheckTables(const Tables& tables, Faults& faults) {
     for (const auto& [name, table] : tables)
         for (const char* key : {"ID", "id"}) CheckUnique(tables, name, key, faults);
-    for (const auto& [name, row] : kRowTypes)
+    for (const auto& [name, row] : RowTypes)
         if (const auto table = tables.find(name); table != tables.end()) CheckColumns(table->second, *row, faults);
-    for (const auto& [table, column] : kUnique) CheckUnique(tables, table, column, faults);
+    for (const auto& [table, column] : Unique) CheckUnique(tables, table, column, faults);
 
-    for (const auto& rule : kRowRules)
+    for (const auto& rule : RowRules)
         EachRow(tables, rule.table, [&](const Row& row, const std::string& where) {
             if (rule.IsBroken(row)) faults.Add(where + ": " + rule.fault);
         });
 
-    for (const auto& rule : kCountRules) {
+    for (const auto& rule : CountRules) {
         std::map<std::string, int> next;
         EachRow(tables, rule.table, [&](const Row& row, const std::string& where) {
             std::string group;

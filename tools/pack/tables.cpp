@@ -10,10 +10,10 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-const std::map<std::string, std::string> kCopies = {{"MakeupItemBConfig", "MakeupItemConfig"},
-                                                    {"MakeupItemCConfig", "MakeupItemConfig"},
-                                                    {"BannerMoudleBConfig", "BannerMoudleAConfig"},
-                                                    {"BannerMoudleCConfig", "BannerMoudleAConfig"}};
+const std::map<std::string, std::string> Copies = {{"MakeupItemBConfig", "MakeupItemConfig"},
+                                                   {"MakeupItemCConfig", "MakeupItemConfig"},
+                                                   {"BannerMoudleBConfig", "BannerMoudleAConfig"},
+                                                   {"BannerMoudleCConfig", "BannerMoudleAConfig"}};
 
 // The line on which each row begins: rows are the objects two brackets deep.
 std::vector<size_t> RowLines(const std::string& text) {
@@ -101,7 +101,7 @@ Entries BuildTables(const fs::path& folder, Faults& faults) {
     for (const auto& [name, table] : tables) CheckMembers(table, faults);
     CheckTables(tables, faults);
 
-    for (const auto& [copy, table] : kCopies)
+    for (const auto& [copy, table] : Copies)
         if (const auto source = tables.find(table); source != tables.end()) tables.try_emplace(copy, source->second);
     Entries entries;
     for (const auto& [name, table] : tables) entries[name + ".json"] = Json{{"Datas", table.rows}}.dump();

@@ -8,8 +8,8 @@ namespace Pack {
 namespace {
 
 // A fiftieth of the bytes less would take more than twice as long.
-constexpr int kEffort = 2;
-constexpr float kPatience = 50;
+constexpr int Effort = 2;
+constexpr float Patience = 50;
 
 // The colour as files hold it: not multiplied by its alpha.
 uint32_t Plain(const char* pixel) {
@@ -27,8 +27,8 @@ std::string ToWebP(const Picture& picture) {
     WebPConfig config;
     WebPConfigInit(&config);
     config.lossless = config.exact = 1;
-    config.method = kEffort;
-    config.quality = kPatience;
+    config.method = Effort;
+    config.quality = Patience;
     WebPMemoryWriter writer;
     WebPMemoryWriterInit(&writer);
     WebPPicture image;

@@ -8,11 +8,11 @@ std::vector<EnumNames::Member> EnumNames::Read(std::string_view spelled) {
     // "… [E = Engine::Ease, V = <(Engine::Ease)-16, …, Engine::Ease::Default, …>]"
     std::vector<Member> members;
     spelled.remove_prefix(spelled.rfind("V = <") + 5);
-    for (int value = Lowest; value < Highest; ++value) {
+    for (int value = Lowest; !spelled.empty(); ++value) {
         const auto end = spelled.find_first_of(",>");
         const auto one = spelled.substr(0, end);
         if (!one.starts_with('(')) members.push_back({value, one.substr(one.rfind(':') + 1)});
-        spelled.remove_prefix(std::min(end + 2, spelled.size()));
+        spelled.remove_prefix(std::min(end, spelled.size() - 2) + 2);
     }
     return members;
 }

@@ -17,8 +17,10 @@ struct Member {
     std::string_view name;
 };
 
-// Members outside these bounds are not found. Enumerations need a fixed type (`enum class`, or `enum E : int`).
-constexpr int Lowest = -16, Highest = 300;
+// Members outside these bounds are not found; an enumeration may raise its own. It needs a fixed type (`enum class`, or
+// `enum E : int`).
+constexpr int Lowest = -16;
+template <class E> constexpr int Highest = 300;
 
 // One function for all values: its spelling lists them, members by name and the others as casts.
 template <class E, E... V> std::string_view Spelled() { return __PRETTY_FUNCTION__; }
@@ -32,7 +34,7 @@ std::vector<Member> Read(std::string_view spelled);
 template <class E> const std::vector<EnumNames::Member>& NamesOf() {
     static_assert(std::is_enum_v<E> && sizeof(std::underlying_type_t<E>) <= 4);
     static const auto& members = *new std::vector(EnumNames::Read(
-        EnumNames::SpelledAll<E>(std::make_integer_sequence<int, EnumNames::Highest - EnumNames::Lowest>())));
+        EnumNames::SpelledAll<E>(std::make_integer_sequence<int, EnumNames::Highest<E> - EnumNames::Lowest>())));
     return members;
 }
 

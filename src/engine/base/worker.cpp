@@ -19,7 +19,7 @@ namespace Engine::Workers {
 
 namespace {
 
-constexpr auto frameShare = std::chrono::milliseconds(8);
+constexpr auto FrameShare = std::chrono::milliseconds(8);
 
 struct Job {
     std::function<void()> work;
@@ -54,7 +54,7 @@ public:
 
     void Answer() {
         using Clock = std::chrono::steady_clock;
-        const auto end = Clock::now() + frameShare;
+        const auto end = Clock::now() + FrameShare;
         for (auto job = jobs.begin(); job != jobs.end();) {
             if (!(*job)->IsDue()) {
                 ++job;

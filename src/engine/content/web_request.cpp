@@ -13,7 +13,7 @@ namespace Engine {
 
 namespace {
 
-constexpr size_t blockSize = 4096;
+constexpr size_t BlockSize = 4096;
 
 // Those on their way: they end also when their sender has let go of them.
 std::vector<Ptr<WebRequest>>& Running() {
@@ -111,9 +111,9 @@ void WebRequest::Proceed() {
     }
     received += arrived.size();
     if (receive) {
-        for (std::string_view rest = arrived; !rest.empty(); rest.remove_prefix(std::min(rest.size(), blockSize))) {
+        for (std::string_view rest = arrived; !rest.empty(); rest.remove_prefix(std::min(rest.size(), BlockSize))) {
             bool goesOn = false;
-            Guard("receiver of a web request", [&] { goesOn = receive(rest.substr(0, blockSize)); });
+            Guard("receiver of a web request", [&] { goesOn = receive(rest.substr(0, BlockSize)); });
             if (!transfer) return;
             if (goesOn) continue;
             error = "stopped by the receiver";

@@ -12,9 +12,9 @@ namespace {
 
 using Transfer = WebRequest::Transfer;
 
-constexpr int maxRedirects = 10;
-constexpr long connectSeconds = 30;
-constexpr long slowestSpeed = 100, slowSeconds = 30; // fewer bytes a second for that long end a transfer
+constexpr int MaxRedirects = 10;
+constexpr long ConnectSeconds = 30;
+constexpr long SlowestSpeed = 100, SlowSeconds = 30; // fewer bytes a second for that long end a transfer
 
 // "https://host:port" of an address.
 std::string Origin(const std::string& url) {
@@ -53,9 +53,9 @@ public:
         Set(CURLOPT_HEADERDATA, this);
         Set(CURLOPT_ERRORBUFFER, fault);
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
-        Set(CURLOPT_CONNECTTIMEOUT, connectSeconds);
-        Set(CURLOPT_LOW_SPEED_LIMIT, slowestSpeed);
-        Set(CURLOPT_LOW_SPEED_TIME, slowSeconds);
+        Set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
+        Set(CURLOPT_LOW_SPEED_LIMIT, SlowestSpeed);
+        Set(CURLOPT_LOW_SPEED_TIME, SlowSeconds);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_QUICK_EXIT, 1L); // a slow name server holds up nobody else
         Prepare();
@@ -74,7 +74,7 @@ public:
         curl_easy_getinfo(easy, CURLINFO_REDIRECT_URL, &next);
         if (!next) return false;
         const std::string to = next;
-        if (redirects == maxRedirects) refusal = "too many redirects";
+        if (redirects == MaxRedirects) refusal = "too many redirects";
         if (IsProtected(url) && !IsProtected(to)) refusal = "redirected to an unprotected address";
         if (refusal) return false;
         ++redirects;

@@ -36,7 +36,7 @@ void Scale(Node node, float Vec3::*axis, float value) {
     node.SetLocalScale(scale);
 }
 
-const AnimatedProperty properties[] = {
+const AnimatedProperty Properties[] = {
     {"position", [](Node n) { return Keep(Vec3(n.AnchoredPosition())); },
      [](Node n, Key key) { n.SetAnchoredPosition(key.value); }},
     {"x", [](Node n) { return Keep(n.AnchoredPosition().x); },
@@ -76,7 +76,7 @@ const AnimatedProperty properties[] = {
 } // namespace
 
 const AnimatedProperty* AnimatedProperty::Find(std::string_view name) {
-    for (auto& property : properties) {
+    for (auto& property : Properties) {
         if (property.name == name) return &property;
     }
     return nullptr;

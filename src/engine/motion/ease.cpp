@@ -37,7 +37,7 @@ float Bounce(float t) {
 template <Curve in> float Out(float t) { return 1 - in(1 - t); }
 template <Curve in> float InOut(float t) { return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2; }
 
-constexpr Curve curves[] = {Out<Quad>,    [](float t) { return t; },
+constexpr Curve Curves[] = {Out<Quad>,    [](float t) { return t; },
                             Sine,         Out<Sine>,
                             InOut<Sine>,  Quad,
                             Out<Quad>,    InOut<Quad>,
@@ -52,7 +52,7 @@ constexpr Curve curves[] = {Out<Quad>,    [](float t) { return t; },
 float Eased(Ease ease, float time) {
     if (time <= 0) return 0;
     if (time >= 1) return 1;
-    return curves[int(ease)](time);
+    return Curves[int(ease)](time);
 }
 
 } // namespace Engine

@@ -199,7 +199,7 @@ struct NodeAttribute {
     const char* name;
     void (*set)(SceneObject& object, const std::string& text);
 };
-constexpr NodeAttribute nodeAttributes[] = {
+constexpr NodeAttribute NodeAttributes[] = {
     {"pivot",
      [](SceneObject& object, const std::string& text) {
          const Numbers n(text, {2});
@@ -246,7 +246,7 @@ constexpr NodeAttribute nodeAttributes[] = {
 };
 
 const NodeAttribute* FindAttribute(std::string_view name) {
-    for (auto& attribute : nodeAttributes) {
+    for (auto& attribute : NodeAttributes) {
         if (attribute.name == name) return &attribute;
     }
     return nullptr;
@@ -294,7 +294,7 @@ private:
         if (!node.attribute("size") && (node.attribute("anchors") || node.attribute("pivot")))
             object.SetSizeDelta({100, 100});
         int known = 0;
-        for (auto& [name, set] : nodeAttributes) {
+        for (auto& [name, set] : NodeAttributes) {
             auto attribute = node.attribute(name);
             if (!attribute) continue;
             ++known;

@@ -144,10 +144,10 @@ void CustomReportManager::EnterChildGameOverUIProgress() {
                 Count(&MakeupModel::ChildStepEnterOverUITimes, &MakeupModel::SetChildStepEnterOverUITimes));
 }
 
-void CustomReportManager::ChildSuccessClothTimesProgress() {
+void CustomReportManager::ChildSuccessClothTimesProgress(int mixes) {
     Report("activity_success", {{"game_name", "Brisolde"},
                                 {"mode_level", Counters().ChildStepEnterOverUITimes()},
-                                {"activity_mode1", "MixFinish_" + std::to_string(GameControl::I()->MixNum)}});
+                                {"activity_mode1", "MixFinish_" + std::to_string(mixes)}});
 }
 
 } // namespace Velmira2

@@ -39,7 +39,7 @@ public:
     void MixClothSuccessProgress(ChildBodyPart part);
     void EnterChildTakePhotoProgress();
     void EnterChildGameOverUIProgress();
-    void ChildSuccessClothTimesProgress();
+    void ChildSuccessClothTimesProgress(int mixes);
 
 private:
     std::string CurManicureStep; // reported last

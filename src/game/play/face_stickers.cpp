@@ -1,6 +1,7 @@
 // Stickers on the face: one of each kind, where the player has put it.
 
-#include "game/play/game_control.h"
+#include "engine/drawing/graphic.h"
+#include "game/play/look.h"
 
 namespace Velmira2 {
 
@@ -11,23 +12,23 @@ auto FindSticker(std::vector<StickersMaterialBean>& stickers, int index) {
 }
 } // namespace
 
-void GameControl::ApplyStickers(const std::vector<StickersMaterialBean>& stickers, Ref<SceneObject> root) {
+void Look::ApplyStickers(const std::vector<StickersMaterialBean>& stickers) {
     SelectStickersList = stickers;
-    SetBodyPartVisible("stickers", true, root);
-    SetBodyAttachedPartVisible("stickers", false, root, false);
+    SetBodyPartVisible("stickers", true, figure);
+    SetBodyAttachedPartVisible("stickers", false, figure, false);
     for (auto& sticker : SelectStickersList) {
         const std::string path = "stickers/stickers_" + std::to_string(sticker.materialIndex);
-        const auto part = GetBodyPart(path, root);
+        const auto part = GetBodyPart(path, figure);
         if (!part) continue;
         part->SetActive(true);
-        SetBodyAttachedPartVisible(path, false, root, false);
+        SetBodyAttachedPartVisible(path, false, figure, false);
         part->SetLocalPosition({float(sticker.localPosX), float(sticker.localPosY), 0});
     }
 }
 
 // A restored sticker is part of the face: no finger takes it any more.
-void GameControl::FreezeStickers(Ref<SceneObject> root) {
-    const auto stickers = GetBodyPart("stickers", root);
+void Look::FreezeStickers() {
+    const auto stickers = GetBodyPart("stickers", figure);
     for (int i = 0; stickers && i < stickers->ChildCount(); ++i) {
         const auto sticker = stickers->Child(i);
         if (!sticker) continue;
@@ -37,7 +38,7 @@ void GameControl::FreezeStickers(Ref<SceneObject> root) {
     }
 }
 
-void GameControl::ADDStickers(int index, float x, float y) {
+void Look::ADDStickers(int index, float x, float y) {
     auto sticker = FindSticker(SelectStickersList, index);
     if (sticker == SelectStickersList.end())
         SelectStickersList.push_back({index, x, y});
@@ -45,17 +46,13 @@ void GameControl::ADDStickers(int index, float x, float y) {
         *sticker = {index, x, y};
 }
 
-int GameControl::RemoveStickers(int index) {
+int Look::RemoveStickers(int index) {
     const auto sticker = FindSticker(SelectStickersList, index);
     if (sticker != SelectStickersList.end()) SelectStickersList.erase(sticker);
-    return SelectStickersList.empty() ? StickersDefaultIndex : SelectStickersList.back().materialIndex;
+    return SelectStickersList.empty() ? Default : SelectStickersList.back().materialIndex;
 }
 
-void GameControl::SaveSelectStickersList() {
-    BigStep->AddUseMakeupMaterial(int(MakeupMaterialType::Sticker), SelectStickersList);
-}
-
-void GameControl::UpdateSelectStickersPosition(float x, float y) {
+void Look::UpdateSelectStickersPosition(float x, float y) {
     const auto sticker = FindSticker(SelectStickersList, CurSelectStickersIndex);
     if (sticker != SelectStickersList.end()) *sticker = {CurSelectStickersIndex, x, y};
 }

@@ -26,8 +26,6 @@ void GameControl::OnInit() {
     MsgDispatcher::AddEventListener(GameEvent::Finish_SpriteCard_Drag, On<&GameControl::OnFinishSpriteCardDrag>(this));
     MsgDispatcher::AddEventListener(GameEvent::Hair_Cut_Finish, On<&GameControl::OnHairCutFinish>(this));
     MsgDispatcher::AddEventListener(GameEvent::GAME_END, On<&GameControl::OnGameEnd>(this));
-    ConfigMgr::Instance().OnABTestReplaced = [] { I()->initActivityIsOpen(); };
-    initActivityIsOpen();
 }
 
 // The character
@@ -116,19 +114,43 @@ bool GameControl::IsChatDue() const {
 
 void GameControl::init(Ref<PlayScreen> screen) {
     mainUI = screen;
-    setCharacterModelTrans();
     ResetStepState();
     CurGameState = GameState::Start;
     MsgDispatcher::SendMessage(GameEvent::Game_Start);
-    recoverMakeupStep(characterModelTrans, ModelIndex, true, true);
+    look = recoverMakeupStep(mainUI->CharacterModel(), ModelIndex, true);
+    DropFinishedSteps();
     TakeNextBigStep();
+}
+
+// Clothes can be chosen again at any time.
+void GameControl::DropFinishedSteps() {
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
+    if (!progress) return;
+    for (auto& step : progress->FinishedSteps()) {
+        if (step.bigProcess != BigStepStruct::FullBodyClothes)
+            CurCharacterModelBean->RemoveBigStepByBigProcess(step.bigProcess);
+    }
+}
+
+Look GameControl::recoverMakeupStep(Ref<SceneObject> root, int modelIndex, bool withWings) {
+    Look recovered(root);
+    const auto* progress = makeupModel->GetMakeupModelProgress(modelIndex);
+    if (!progress) return recovered;
+    if (progress->isResetMakeup || progress->isResetDressup) {
+        using Kind = CharacterMakeupProgress;
+        for (auto kind : {Kind::Makeup, Kind::Dressup, Kind::Manicure})
+            makeupModel->SetMakeupStepIsReset(modelIndex, kind, false);
+        makeupModel->OnSave();
+    }
+    recovered.Recover(*progress, withWings);
+    return recovered;
 }
 
 void GameControl::StartGame() {
     makeupModel->SelectCharacterModelIndex(CurCharacterModelBean->characterModelConfig->ID);
     SetPhotosCameraSizeBack(); // before the first step, which may raise it
     StartMakeupProcess();
-    InitChristmasScoreList();
+    christmas.InitChristmasScoreList(*CurCharacterModelBean->characterModelConfig);
 }
 
 void GameControl::ResetStepState() {
@@ -136,9 +158,6 @@ void GameControl::ResetStepState() {
     BigStep = nullptr;
     SmallStep.reset();
     CurMakeupStepParamConfig = nullptr;
-    BestMatchMaterialList.clear();
-    for (int type = int(MakeupMaterialType::EyeColor); type <= int(MakeupMaterialType::Necklace); ++type)
-        worn[MakeupMaterialType(type)].index = 0;
     curOperateDirection = OperateDirection::None;
 }
 

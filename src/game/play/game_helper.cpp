@@ -81,7 +81,7 @@ int GameHelper::GetMakeupProcessStep(int number) {
 }
 
 int GameHelper::GetMakeupMaterialItemIndexByType(MakeupMaterialType type) {
-    return type <= MakeupMaterialType::Sticker ? GameControl::I()->MaterialIndex(type) : 0;
+    return type <= MakeupMaterialType::Sticker ? GameControl::I()->look.worn[type].index : 0;
 }
 
 // The saved look

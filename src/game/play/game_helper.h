@@ -16,8 +16,7 @@ inline constexpr auto ReleasePlatform = GameFrame::APPInfo::releasePlatform;
 inline bool IsSupportPay = true;   // things can be bought
 inline bool IsHaveVideoAds = true; // things can be unlocked by a video
 inline bool IsVideoAds() { return IsHaveVideoAds; }
-inline bool IsChristmasOpen = false; // set by GameControl from the A/B table
-bool IsDesignMode();                 // under review: nothing is locked
+bool IsDesignMode(); // under review: nothing is locked
 bool IsVideoReady();
 bool NoAds(); // the player has bought them away
 void SetBannerVisibile(bool isVisible);

@@ -2,8 +2,11 @@
 // What the game control asks of the play screen. The screen implements it; tests record it.
 
 #include "engine/drawing/graphic.h"
+#include "game/progress/step_list.h"
 
 namespace Velmira2 {
+
+enum class OperateDirection { None, Left, Right }; // the half of a tool for two sides
 
 class PlayScreen {
 public:
@@ -43,49 +46,10 @@ public:
     virtual void FinishFoundationTrowellingEvent() = 0;
     virtual void FinishStickers() = 0;
 
-    // The finished material of a side
-    virtual void SetLeftEyeShadow() = 0;
-    virtual void SetRightEyeShadow() = 0;
-    virtual void SetLeftEyeLine() = 0;
-    virtual void SetRightEyeLine() = 0;
-    virtual void SetLeftEyebrow() = 0;
-    virtual void SetRightEyebrow() = 0;
-    virtual void SetLeftFaceMakeup() = 0;
-    virtual void SetRightFaceMakeup() = 0;
-
-    // Step starters: each begins a small step and returns at once
-    virtual void StartFaceAcne() = 0;
-    virtual void StartFacialMask() = 0;
-    virtual void StartBeard() = 0;
-    virtual void StartThinFace() = 0;
-    virtual void StartShaveEEyebrow() = 0;
-    virtual void StartShaveRightEyebrow() = 0;
-    virtual void StartFaceWash() = 0;
-    virtual void StartFoundationPowder() = 0;
-    virtual void StartFoundationTrowelling() = 0;
-    virtual void StartFoundationLoosePowder1() = 0;
-    virtual void StartFoundationLoosePowder2() = 0;
-    virtual void StartNoseShadow() = 0;
-    virtual void StartNoseHighlight() = 0;
-    virtual void StartEyeColor() = 0;
-    virtual void StartEyeShadow() = 0;
-    virtual void StartRightEyeShadow() = 0;
-    virtual void StartEyeLine() = 0;
-    virtual void StartRightEyeLine() = 0;
-    virtual void StartEyelash() = 0;
-    virtual void StartEyebrow() = 0;
-    virtual void StartRightEyebrow() = 0;
-    virtual void StartLip() = 0;
-    virtual void StartSelectHair() = 0;
-    virtual void StartSelectCloth() = 0;
-    virtual void StartSelectHeadgear() = 0;
-    virtual void StartSelectEarring() = 0;
-    virtual void StartSelectNecklace() = 0;
-    virtual void StartHaircut() = 0;
-    virtual void StartWashHair() = 0;
-    virtual void StartFaceMakeup() = 0;
-    virtual void StartRightFaceMakeup() = 0;
-    virtual void StartSticks() = 0;
+    // Each begins, or ends, a small step and returns at once. What has two sides is begun on the left; when that side
+    // is finished, on the right.
+    virtual void StartStep(Step step, OperateDirection side) = 0;
+    virtual void FinishSide(Step step, OperateDirection side) = 0;
     virtual void StartFullBody() = 0;
     virtual void StartSelectBackground() = 0;
 };

@@ -18,58 +18,35 @@ void CloseSurface() {
     Mask().SetScratchSurfaceSpriteVisible(false);
 }
 
-// Painted on the left first, then on the right. The choice is kept once both sides are done.
-struct TwoSidedTool {
+struct PaintedStep {
     Step step;
-    void (PlayScreen::*finishLeft)();
-    void (PlayScreen::*startRight)();
-    void (PlayScreen::*finishRight)();
-    MakeupMaterialType material;
-    bool hasSlider, movesEyes;
+    void (*finish)(GameControl& game, const PaintedStep& step);
+    const char* part = nullptr; // under the mask, before the start
+    ScratchMode mode = ScratchMode::Restore;
+    const char* brush = nullptr; // another than the usual one
 };
 
-constexpr TwoSidedTool TwoSidedTools[] = {
-    {Step::EyeShadow, &PlayScreen::SetLeftEyeShadow, &PlayScreen::StartRightEyeShadow, &PlayScreen::SetRightEyeShadow,
-     MakeupMaterialType::EyeShadow, false, false},
-    {Step::Eyeline, &PlayScreen::SetLeftEyeLine, &PlayScreen::StartRightEyeLine, &PlayScreen::SetRightEyeLine,
-     MakeupMaterialType::Eyeline, false, true},
-    {Step::Eyebrow, &PlayScreen::SetLeftEyebrow, &PlayScreen::StartRightEyebrow, &PlayScreen::SetRightEyebrow,
-     MakeupMaterialType::Eyebrow, true, true},
-    {Step::FaceMakeup, &PlayScreen::SetLeftFaceMakeup, &PlayScreen::StartRightFaceMakeup,
-     &PlayScreen::SetRightFaceMakeup, MakeupMaterialType::FaceMakeup, false, false},
-};
-
-void FinishSide(GameControl& game, const TwoSidedTool& tool) {
-    PlayScreen& screen = *game.mainUI;
-    const auto side = std::exchange(game.curOperateDirection, OperateDirection::None);
-    if (side == OperateDirection::None) return;
-    CloseSurface();
-    if (tool.hasSlider) screen.SetMakeupProgressSliderVisible(false);
-    if (side == OperateDirection::Left) {
-        (screen.*tool.finishLeft)();
-        (screen.*tool.startRight)();
-        return;
-    }
-    (screen.*tool.finishRight)();
-    game.BigStep->AddUseMakeupMaterial(int(tool.material), game.worn[tool.material].index);
-    screen.UpdateCharacterPosition([movesEyes = tool.movesEyes] {
-        if (movesEyes) GameControl::I()->mainUI->EyePositionReset();
-        GameControl::I()->FinishSmallStep();
-    });
-}
-
-void FinishShavedBrow(GameControl& game) {
-    const auto side = std::exchange(game.curOperateDirection, OperateDirection::None);
-    if (side == OperateDirection::None) return;
-    const bool isLeft = side == OperateDirection::Left;
+void End(GameControl& game) {
     CloseSurface();
     game.mainUI->SetMakeupProgressSliderVisible(false);
-    if (isLeft) {
-        GameControl::SetShaveLeftEyebrow(game.characterModelTrans);
-        game.mainUI->StartShaveRightEyebrow();
-        return;
-    }
-    GameControl::SetShaveRightEyebrow(game.characterModelTrans);
+    game.FinishSmallStep();
+}
+
+void FinishPart(GameControl& game, const PaintedStep& step) {
+    Look::SetBodyPartVisible(step.part, true, game.look.figure);
+    End(game);
+}
+
+// Painted on the left first, then on the right. The choice is kept once both sides are done.
+void FinishSide(GameControl& game, const PaintedStep& step) {
+    const auto side = std::exchange(game.curOperateDirection, OperateDirection::None);
+    if (side == OperateDirection::None) return;
+    CloseSurface();
+    game.mainUI->SetMakeupProgressSliderVisible(false);
+    game.mainUI->FinishSide(step.step, side);
+    if (side == OperateDirection::Left) return game.mainUI->StartStep(step.step, OperateDirection::Right);
+    if (const auto type = MaterialOf(step.step); type != MakeupMaterialType::None)
+        game.BigStep->AddUseMakeupMaterial(int(type), game.look.worn[type].index);
     game.mainUI->UpdateCharacterPosition([] {
         GameControl::I()->mainUI->EyePositionReset();
         GameControl::I()->FinishSmallStep();
@@ -77,87 +54,77 @@ void FinishShavedBrow(GameControl& game) {
 }
 
 // The mask is on; a finger peels it off, which ends in "Finish_SpriteCard_Drag".
-void FinishFacialMask(GameControl& game) {
+void FinishFacialMask(GameControl& game, const PaintedStep&) {
     CloseSurface();
     Mask().SetScratchSurfaceSpriteSortingOrder(3000);
-    GameControl::SetBodyPartVisible("facebase", false, game.characterModelTrans);
+    Look::SetBodyPartVisible("facebase", false, game.look.figure);
     game.mainUI->RemoveMakeupMaterial();
     game.mainUI->AddFacialMaskFingerSlide();
 }
 
-void FinishBeard(GameControl& game) {
+void FinishBeard(GameControl& game, const PaintedStep&) {
     Mask().FillScratchCardSurface(true);
-    GameControl::SetBodyPartVisible("beard", false, game.characterModelTrans);
+    Look::SetBodyPartVisible("beard", false, game.look.figure);
     game.mainUI->RemoveMakeupMaterial();
     game.FinishSmallStep();
 }
 
-void FinishFaceWash(GameControl& game) {
-    CloseSurface();
-    game.FinishSmallStep();
-    game.mainUI->SetMakeupProgressSliderVisible(false);
-}
+void FinishFaceWash(GameControl& game, const PaintedStep&) { End(game); }
 
-void FinishTrowelling(GameControl& game) {
-    GameControl::SetBodyPartVisible("base_01", true, game.characterModelTrans);
+void FinishTrowelling(GameControl& game, const PaintedStep& step) {
     game.mainUI->FinishFoundationTrowellingEvent();
-    CloseSurface();
-    game.mainUI->SetMakeupProgressSliderVisible(false);
     game.LoadBrushTexture("Brush_1.png");
-    game.FinishSmallStep();
+    FinishPart(game, step);
 }
 
-void FinishLoosePowder(GameControl& game) {
-    GameControl::SetBodyPartVisible("blush_01", true, game.characterModelTrans);
-    CloseSurface();
-    game.mainUI->SetMakeupProgressSliderVisible(false);
-    game.FinishSmallStep();
+void FinishNoseShadow(GameControl& game, const PaintedStep& step) {
+    Look::SetBodyPartVisible("noseshadow_01", false, game.look.figure);
+    FinishPart(game, step);
 }
 
-void FinishNoseShadow(GameControl& game) {
-    GameControl::SetBodyPartVisible("noseshadow", true, game.characterModelTrans);
-    GameControl::SetBodyPartVisible("noseshadow_01", false, game.characterModelTrans);
-    CloseSurface();
-    game.FinishSmallStep();
-}
-
-void FinishNoseHighlight(GameControl& game) {
-    GameControl::SetBodyPartVisible("noseshadow_01", true, game.characterModelTrans);
-    CloseSurface();
-    game.FinishSmallStep();
-}
-
-void FinishLip(GameControl& game) {
-    GameControl::SetBodyPartVisible("lip/lip_" + std::to_string(game.worn[MakeupMaterialType::Lip].index), true,
-                                    game.characterModelTrans);
-    CloseSurface();
+void FinishLip(GameControl& game, const PaintedStep&) {
+    const int lip = game.look.worn[MakeupMaterialType::Lip].index;
+    Look::SetBodyPartVisible("lip/lip_" + std::to_string(lip), true, game.look.figure);
     game.mainUI->SetMakeupScrollViewVisible(false);
-    game.mainUI->SetMakeupProgressSliderVisible(false);
-    game.BigStep->AddUseMakeupMaterial(int(MakeupMaterialType::Lip), game.worn[MakeupMaterialType::Lip].index);
-    game.FinishSmallStep();
+    game.BigStep->AddUseMakeupMaterial(int(MakeupMaterialType::Lip), lip);
+    End(game);
 }
-
-struct PaintedStep {
-    Step step;
-    void (*finish)(GameControl&);
-};
 
 constexpr PaintedStep PaintedSteps[] = {
-    {Step::FacialMask, FinishFacialMask},
-    {Step::Beard, FinishBeard},
-    {Step::ShaveEyebrow, FinishShavedBrow},
+    {Step::FacialMask, FinishFacialMask, "mask"},
+    {Step::Beard, FinishBeard, "shavingfoam", ScratchMode::Erase},
+    {Step::ShaveEyebrow, FinishSide},
     {Step::FaceWash, FinishFaceWash},
-    {Step::Trowelling, FinishTrowelling},
-    {Step::LoosePowder, FinishLoosePowder},
-    {Step::NoseShadow, FinishNoseShadow},
-    {Step::NoseHighlight, FinishNoseHighlight},
+    {Step::Trowelling, FinishTrowelling, "base_01", ScratchMode::Restore, "Brush_2.png"},
+    {Step::LoosePowder, FinishPart, "blush_01"},
+    {Step::NoseShadow, FinishNoseShadow, "noseshadow"},
+    {Step::NoseHighlight, FinishPart, "noseshadow_01"},
+    {Step::EyeShadow, FinishSide},
+    {Step::Eyeline, FinishSide},
+    {Step::Eyebrow, FinishSide},
     {Step::Lip, FinishLip},
+    {Step::FaceMakeup, FinishSide},
 };
+
+const PaintedStep* FindPainted(Step step) {
+    const auto* found = std::ranges::find(PaintedSteps, step, &PaintedStep::step);
+    return found == std::end(PaintedSteps) ? nullptr : found;
+}
 
 } // namespace
 
+bool GameControl::IsPainted(Step step) { return FindPainted(step) != nullptr; }
+
+void GameControl::StartTool(Step step) {
+    const auto start = [step] { I()->mainUI->StartStep(step, OperateDirection::Left); };
+    const auto* painted = FindPainted(step);
+    if (!painted || !painted->part) return start();
+    if (painted->brush) LoadBrushTexture(painted->brush);
+    InitScratchCardSprite(painted->part, painted->mode, start);
+}
+
 void GameControl::InitScratchCardSprite(const std::string& partPath, ScratchMode mode, Action ready) {
-    const auto part = GetBodyPart(partPath, characterModelTrans);
+    const auto part = Look::GetBodyPart(partPath, look.figure);
     if (!part) {
         Engine::Log::Error("bodyPartTrans == null");
         return;
@@ -178,10 +145,6 @@ void GameControl::InitScratchCardSprite(const std::string& partPath, ScratchMode
     mainUI->DoStartCoroutine(mainUI->SetScratchArea(picture, std::move(ready)));
 }
 
-void GameControl::StartFoundationLoosePowder2() {
-    InitScratchCardSprite("Bloom", ScratchMode::Restore, [] { I()->mainUI->StartFoundationLoosePowder2(); });
-}
-
 void GameControl::LoadBrushTexture(const std::string& name) {
     ResLoadHelper::LoadTexture(name, [](Ptr<ResourcesInfo> loaded) {
         const auto stamp = loaded ? loaded->mainObject.As<Texture>() : nullptr;
@@ -193,13 +156,7 @@ void GameControl::OnFinishScratch(const Args&) {
     CanScratch = false;
     if (!mainUI || !Mask().FinishSurface()) return;
     mainUI->SetScratchAreaVisible(false);
-    // One of them at most: a finished step may already have begun the next.
-    for (auto& tool : TwoSidedTools) {
-        if (IsInPlay(tool.step)) return FinishSide(*this, tool);
-    }
-    for (auto& step : PaintedSteps) {
-        if (IsInPlay(step.step)) return step.finish(*this);
-    }
+    if (const auto* painted = FindPainted(CurStep())) painted->finish(*this, *painted);
 }
 
 void GameControl::OnStartOpenFaceMask(const Args&) {

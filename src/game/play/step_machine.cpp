@@ -15,43 +15,6 @@ using namespace GameFrame;
 
 namespace {
 
-struct StepStart {
-    Step step;
-    void (PlayScreen::*start)();
-    const char* paintedPart = nullptr; // under the mask, before the start
-    ScratchMode mode = ScratchMode::Restore;
-    const char* brush = nullptr; // another than the usual one
-};
-
-constexpr StepStart StepStarts[] = {
-    {Step::Acne, &PlayScreen::StartFaceAcne},
-    {Step::FacialMask, &PlayScreen::StartFacialMask, "mask"},
-    {Step::Beard, &PlayScreen::StartBeard, "shavingfoam", ScratchMode::Erase},
-    {Step::ThinFace, &PlayScreen::StartThinFace},
-    {Step::ShaveEyebrow, &PlayScreen::StartShaveEEyebrow},
-    {Step::FaceWash, &PlayScreen::StartFaceWash},
-    {Step::Foundation, &PlayScreen::StartFoundationPowder},
-    {Step::Trowelling, &PlayScreen::StartFoundationTrowelling, "base_01", ScratchMode::Restore, "Brush_2.png"},
-    {Step::LoosePowder, &PlayScreen::StartFoundationLoosePowder1, "blush_01"},
-    {Step::NoseShadow, &PlayScreen::StartNoseShadow, "noseshadow"},
-    {Step::NoseHighlight, &PlayScreen::StartNoseHighlight, "noseshadow_01"},
-    {Step::EyeColor, &PlayScreen::StartEyeColor},
-    {Step::EyeShadow, &PlayScreen::StartEyeShadow},
-    {Step::Eyeline, &PlayScreen::StartEyeLine},
-    {Step::Eyelash, &PlayScreen::StartEyelash},
-    {Step::Eyebrow, &PlayScreen::StartEyebrow},
-    {Step::Lip, &PlayScreen::StartLip},
-    {Step::Hair, &PlayScreen::StartSelectHair},
-    {Step::Cloth, &PlayScreen::StartSelectCloth},
-    {Step::Headgear, &PlayScreen::StartSelectHeadgear},
-    {Step::Earring, &PlayScreen::StartSelectEarring},
-    {Step::Necklace, &PlayScreen::StartSelectNecklace},
-    {Step::HairCut, &PlayScreen::StartHaircut},
-    {Step::HairWash, &PlayScreen::StartWashHair},
-    {Step::FaceMakeup, &PlayScreen::StartFaceMakeup},
-    {Step::Stickers, &PlayScreen::StartSticks},
-};
-
 // By big process; 8 goes under the name before it.
 constexpr std::pair<int, ActivityName> StepNames[] = {
     {1, ActivityName::Clean},     {2, ActivityName::Shading},    {3, ActivityName::Nose},
@@ -108,23 +71,12 @@ void GameControl::DispatchBigProcess() {
         if (bigProcess == BigStep->bigProcess) OnPlayStepName = EnumText(name);
     }
     if (BigStep->bigProcess == 0) return SwitchMakeupProcess(); // nothing to do in it
-    if (BigStep->bigProcess == BigStepStruct::FullBodyClothes) mainUI->StartFullBody();
     if (IsInPlay(Step::HairWash)) MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);
-    StartTool(CurStep());
+    if (BigStep->bigProcess == BigStepStruct::FullBodyClothes)
+        mainUI->StartFullBody();
+    else
+        StartTool(CurStep());
     ReportProgress();
-}
-
-void GameControl::StartTool(Step step) {
-    for (auto& known : StepStarts) {
-        if (known.step != step) continue;
-        if (known.brush) LoadBrushTexture(known.brush);
-        const auto start = [start = known.start] { (*I()->mainUI.*start)(); };
-        if (known.paintedPart)
-            InitScratchCardSprite(known.paintedPart, known.mode, start);
-        else
-            start();
-        return;
-    }
 }
 
 void GameControl::ReportProgress() {
@@ -181,6 +133,28 @@ void GameControl::BackOffSmallStep() {
     TakeSmallStep(BigStep->BackOffSmallStep());
     TakeOffChosen(CurStep());
     StartCurrentStep();
+}
+
+void GameControl::TakeOffChosen(Step step) {
+    const auto type = MaterialOf(step);
+    if (type == MakeupMaterialType::None || BigProcess(step) == BigStepStruct::FullBodyClothes) return;
+    look.TakeOff(type);
+    auto* chosen = BigStep->useMakeupMaterialList->Find(int(type));
+    if (!chosen) return;
+    if (type == MakeupMaterialType::Sticker)
+        chosen->stickersMaterialList.emplace();
+    else
+        chosen->materialIndex = Look::Default;
+}
+
+void GameControl::ChangeFullbodyMakeupItemSelect() {
+    if (BigProcess(CurStep()) != BigStepStruct::FullBodyClothes) return;
+    const auto& worn = look.worn[MaterialOf(CurStep())];
+    mainUI->ChangeMakeupItemSelect(worn.index, worn.isGarment);
+}
+
+void GameControl::SaveSelectStickersList() {
+    BigStep->AddUseMakeupMaterial(int(MakeupMaterialType::Sticker), look.SelectStickersList);
 }
 
 void GameControl::SwitchMakeupProcess() {

@@ -30,6 +30,10 @@ struct MakeupModelProgress {
            isCharacterPreviewUnlock, isCompleteMakeup, isResetMakeup, isCompleteDressup, isResetDressup,
            isCompleteManicure, isResetManicure)
     bool IsUnderWay() const { return presentMakeup && !presentMakeup->finishStatus; }
+    std::vector<FinishStepStruct> FinishedSteps() const {
+        return presentMakeup ? presentMakeup->finishStepList.value_or(std::vector<FinishStepStruct>())
+                             : std::vector<FinishStepStruct>();
+    }
 };
 
 struct MakeupModelData {

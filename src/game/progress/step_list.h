@@ -69,6 +69,12 @@ enum class Step {
     BodyBag,
     BodyWing,
 };
+} // namespace Velmira2
+
+template <> inline constexpr int Engine::EnumNames::Highest<Velmira2::Step> = 1100;
+
+namespace Velmira2 {
+
 constexpr Step StepOf(int bigProcess, int smallProcess) { return Step(bigProcess * 100 + smallProcess); }
 constexpr int BigProcess(Step step) { return int(step) / 100; }
 constexpr int SmallProcess(Step step) { return int(step) % 100; }

@@ -29,5 +29,10 @@ int GetABPackageKeyIndex(); // where the channel's value stands in the A/B table
 // The channel's value; 0 when the table, which may come from outside, lacks it. ABTest::Get(&ABTestConfig::…)
 int Get(std::vector<int> ABTestConfig::*values);
 
+// What it opens
+inline bool IsOpenCristmasActivity() { return Get(&ABTestConfig::CristmasActivityOpen) == 1; }
+inline int GetChildMixClothOpenType() { return Get(&ABTestConfig::ChildMixClothOpen); }
+inline bool IsOpenFullbodyFunction() { return Get(&ABTestConfig::FullbodyFunctionOpen) == 1; }
+
 } // namespace ABTest
 } // namespace Velmira2

@@ -115,7 +115,7 @@ void ConfigMgr::InitChanelData() {
     ApplyOnlineParameter(dicBannerMoudleA, "_InsertAD", "插屏");
     isInWhiteList |= IsDeviceListed("_ADWhiteList", "白名单", &WhiteListConfig::UserName);
     isInBlackList |= IsDeviceListed("_BlackList", "黑名单", &BlackListConfig::BlackUserNameList);
-    if (ApplyOnlineParameter(dicABTest, "_ABTest", "AB功能开放") && OnABTestReplaced) OnABTestReplaced();
+    ApplyOnlineParameter(dicABTest, "_ABTest", "AB功能开放");
     RequestNewerTable(dicCharacterModel, "_CharacterModel");
     RequestNewerTable(dicMakeupItem, "_MakeupItem");
     RequestNewerTable(dicManicureItem, "_ManicureItem");

@@ -57,8 +57,6 @@ public:
     void SetConfigABRes(Ptr<GameFrame::ResourcesInfo> bundle); // "data/config", before Initialize
     void Initialize();
     void InitChanelData(); // once the saved models are there
-    // Told when an online A/B table has replaced the game's own. GameControl decides anew what is open.
-    std::function<void()> OnABTestReplaced;
 
     // The device stands on the list that came as an online parameter.
     bool IsUserInWhiteList() const { return isInWhiteList; }

@@ -12,7 +12,7 @@ public:
     SHARED_TYPE(GameRoot, Component, isShowInitGameLog, AppName, gameId, langLibrary, appDefaultLangType)
     bool isShowInitGameLog = true;
     std::string AppName;
-    int gameId = 0, langLibrary = 1, appDefaultLangType = 0;
+    int gameId = 0, langLibrary = -1, appDefaultLangType = 0;
     static inline bool EnterGame = false; // play is under way
 
     void OnUpdate() override;

@@ -7,7 +7,7 @@
 namespace GameFrame {
 namespace {
 
-constexpr uint32_t kDelta = 0x9E3779B9;
+constexpr uint32_t Delta = 0x9E3779B9;
 
 std::vector<uint8_t> KeyBytes(std::string_view text) {
     std::vector<uint8_t> bytes;
@@ -36,7 +36,7 @@ std::vector<uint32_t>& XXTEAHelper::Encrypt(std::vector<uint32_t>& words, std::v
     key.resize(4);
     uint32_t sum = 0, previous = words[n - 1];
     for (uint32_t cycle = Cycles(n); cycle > 0; --cycle) {
-        sum += kDelta;
+        sum += Delta;
         for (size_t i = 0; i < n; ++i)
             previous = words[i] += Mix(sum, words[(i + 1) % n], previous, key[(i & 3) ^ (sum >> 2 & 3)]);
     }
@@ -48,7 +48,7 @@ std::vector<uint32_t>& XXTEAHelper::Decrypt(std::vector<uint32_t>& words, std::v
     if (n < 2) return words;
     key.resize(4);
     uint32_t next = words[0];
-    for (uint32_t sum = Cycles(n) * kDelta; sum != 0; sum -= kDelta)
+    for (uint32_t sum = Cycles(n) * Delta; sum != 0; sum -= Delta)
         for (size_t i = n; i-- > 0;)
             next = words[i] -= Mix(sum, next, words[(i + n - 1) % n], key[(i & 3) ^ (sum >> 2 & 3)]);
     return words;

@@ -38,7 +38,7 @@ void SelectBackgroundItem::SetSelectBackgroundItemConfig(const PhotoBgConfig& ro
     int variant = isDressup ? 2 : 1;
     if (hasVideos && ABTest::Get(&ABTestConfig::HalloweenDefaultBgOpen) == 1) {
         variant = 3;
-    } else if (hasVideos && !isDressup && game->IsOpenCristmasActivity()) {
+    } else if (hasVideos && !isDressup && ABTest::IsOpenCristmasActivity()) {
         variant = 4;
     }
     backgroundId = row.ID;

@@ -189,6 +189,9 @@ void CleansingSteps::StartShaveRightEyebrow() {
                                             [this] { screen.tool.EnableToolScratchAndSlider(); });
 }
 
+void CleansingSteps::SetShaveLeftEyebrow() { screen.customer.ShowPart("eyebrowcut/eyebrow_l", false); }
+void CleansingSteps::SetShaveRightEyebrow() { screen.customer.ShowPart("eyebrowcut/eyebrow_r", false); }
+
 // The wash
 
 namespace {

@@ -22,7 +22,9 @@ public:
     void StartThinFace();
 
     void StartShaveEEyebrow(); // the left one
+    void SetShaveLeftEyebrow();
     void StartShaveRightEyebrow();
+    void SetShaveRightEyebrow();
 
     void StartFaceWash();
     void OnWashFaceBubbleStart(); // she has held the glove for a moment

@@ -30,7 +30,7 @@ float BodyFactor() { return CanvasSize().y / GameHelper::DesignScreenSize.height
 float FaceFactor() { return std::min(BodyFactor(), CanvasSize().x / GameHelper::DesignScreenSize.width); }
 
 std::string Eye(const char* side) {
-    return "eye/eye_" + std::to_string(GameControl::I()->MaterialIndex(MakeupMaterialType::EyeColor)) + side;
+    return "eye/eye_" + std::to_string(GameControl::I()->look.worn[MakeupMaterialType::EyeColor].index) + side;
 }
 
 } // namespace
@@ -58,14 +58,14 @@ void Customer::Install(Ref<SceneObject> figure) {
     game->StartGame();
 }
 
-Ref<SceneObject> Customer::Part(const std::string& path) const { return GameControl::GetBodyPart(path, model); }
+Ref<SceneObject> Customer::Part(const std::string& path) const { return Look::GetBodyPart(path, model); }
 
 void Customer::ShowPart(const std::string& path, bool isShown) const {
-    GameControl::SetBodyPartVisible(path, isShown, model);
+    Look::SetBodyPartVisible(path, isShown, model);
 }
 
 void Customer::HideChildren(const std::string& group) const {
-    GameControl::SetBodyAttachedPartVisible(group, false, model, false);
+    Look::SetBodyAttachedPartVisible(group, false, model, false);
 }
 
 void Customer::SetBodyPartOpacity(const std::string& path, float alpha) const {
@@ -201,7 +201,7 @@ Routine Customer::Blink() {
 }
 
 void Customer::ShadeLids(bool areClosed) {
-    const int shadow = GameControl::I()->MaterialIndex(MakeupMaterialType::EyeShadow);
+    const int shadow = GameControl::I()->look.worn[MakeupMaterialType::EyeShadow].index;
     if (shadow <= 0) return;
     for (const char* side : Sides) {
         ShowPart("eyeshadow/eyeshadow_close_" + std::to_string(shadow) + side, areClosed);
@@ -302,7 +302,7 @@ void Customer::LoadDefaultPhotoBackground() {
     const bool isDressup = game->PlayStepNumber == StepType::Dressup;
     if (GameConsts::IsThemeBehindHer) return LoadThemeBackground();
     if (ABTest::Get(&ABTestConfig::HalloweenDefaultBgOpen) == 1) return LoadPhotoBackground("background_default_3");
-    if (game->IsOpenCristmasActivity() && !isDressup) return LoadPhotoBackground("background_default_4");
+    if (ABTest::IsOpenCristmasActivity() && !isDressup) return LoadPhotoBackground("background_default_4");
     LoadPhotoBackground(isDressup ? "background_default_2" : "background_default_1");
 }
 

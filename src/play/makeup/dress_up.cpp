@@ -64,10 +64,10 @@ void DressUp::StartFullBody() {
 void DressUp::selectBodyMaterialItem(MakeupItem& item) {
     const auto game = GameControl::I();
     const auto type = item.makeupMaterialType;
-    const bool wasWorn = game->MaterialIndex(type) == item.makeupItemIndex;
+    const bool wasWorn = game->look.worn[type].index == item.makeupItemIndex;
     PlayChangeOfClothes();
     for (auto& other : Garments) {
-        if (other.type != type && (other.covers & FindGarment(type)->covers) && game->worn[other.type].isGarment) {
+        if (other.type != type && (other.covers & FindGarment(type)->covers) && game->look.worn[other.type].isGarment) {
             TakeOff(other.type);
             game->BigStep->RemoveUseMakeupMaterial(int(other.type));
         }
@@ -75,18 +75,18 @@ void DressUp::selectBodyMaterialItem(MakeupItem& item) {
     if (wasWorn) {
         TakeOff(type);
     } else {
-        game->ApplyMaterial(type, item.makeupItemIndex, screen.customer.model);
+        game->look.ApplyMaterial(type, item.makeupItemIndex);
     }
-    screen.lists.ShowFrames(game->MaterialIndex(type) == item.makeupItemIndex);
-    game->BigStep->AddUseMakeupMaterial(int(type), game->MaterialIndex(type));
+    screen.lists.ShowFrames(game->look.worn[type].index == item.makeupItemIndex);
+    game->BigStep->AddUseMakeupMaterial(int(type), game->look.worn[type].index);
     if (game->PlayStepNumber == StepType::Dressup) screen.Get<ParticleSystem>("FullBodyCompleteEffect")->Play();
 }
 
 // Nobody stands naked: what it covered is underwear until something else covers it.
 void DressUp::TakeOff(Material type) {
     const auto game = GameControl::I();
-    game->ApplyMaterial(type, game->worn[type].defaultIndex, screen.customer.model);
-    game->worn[type].isGarment = false;
+    game->look.ApplyMaterial(type, Look::Default);
+    game->look.worn[type].isGarment = false;
     const int covers = FindGarment(type)->covers;
     if (covers & Upper) screen.customer.ShowPart("cloth_fullbody/undies/undies_1", true);
     if (covers & Lower) screen.customer.ShowPart("cloth_fullbody/shorts/shorts_1", true);
@@ -98,10 +98,10 @@ void DressUp::StartSelectCloth() { screen.lists.ShowStepMaterialList(); }
 
 void DressUp::selectClothMaterialItem(MakeupItem& item) {
     const auto game = GameControl::I();
-    auto& worn = game->worn[Material::Cloth];
+    auto& worn = game->look.worn[Material::Cloth];
     PlayChangeOfClothes();
     screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn.index), false);
-    worn.index = worn.index == item.makeupItemIndex ? worn.defaultIndex : item.makeupItemIndex;
+    worn.index = worn.index == item.makeupItemIndex ? Look::Default : item.makeupItemIndex;
     screen.lists.ShowFrames(worn.index == item.makeupItemIndex);
     screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn.index), true);
     game->BigStep->AddUseMakeupMaterial(int(Material::Cloth), worn.index);
@@ -137,7 +137,7 @@ void DressUp::PutFrame(const std::string& frame, Ref<SceneObject> cell) const {
 }
 
 Material DressUp::Missing() const {
-    const auto wears = [](Material type) { return GameControl::I()->worn[type].isGarment; };
+    const auto wears = [](Material type) { return GameControl::I()->look.worn[type].isGarment; };
     if (!wears(Material::FullBody_Dress)) {
         if (!wears(Material::FullBody_Cloth)) return Material::FullBody_Dress;
         if (!wears(Material::FullBody_Pants) && !wears(Material::FullBody_Kilt)) return Material::FullBody_Pants;

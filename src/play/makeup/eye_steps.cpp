@@ -31,7 +31,7 @@ constexpr PaintedEyePart Brow{{Material::Eyebrow, "eyebrow", "eyebrow/eyebrow_{0
 
 constexpr const char* Sides[] = {"l", "r"};
 
-GameControl::Worn& Worn(Material type) { return GameControl::I()->worn[type]; }
+Look::Worn& Worn(Material type) { return GameControl::I()->look.worn[type]; }
 
 } // namespace
 
@@ -81,7 +81,6 @@ void EyeSteps::selectPaintedMaterialItem(MakeupItem& item) {
     const auto type = item.makeupMaterialType;
     const auto& part = type == Material::EyeShadow ? Shadow : type == Material::Eyeline ? Line : Brow;
     if (part.Index() == item.makeupItemIndex) return;
-    if (type == Material::EyeShadow) GameControl::I()->SetBetMatchMaterialData(item.makeupItemIndex);
     SetPainted(part, "r", false);
     part.Choose(screen, item);
     SetPainted(part, "l", true);

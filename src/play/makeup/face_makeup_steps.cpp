@@ -33,7 +33,7 @@ void FaceMakeupSteps::selectFaceMakeupMaterialItem(MakeupItem& item) {
 
 void FaceMakeupSteps::RemoveFaceMakeup() {
     const auto game = GameControl::I();
-    game->worn[Material::FaceMakeup].index = 0;
+    game->look.worn[Material::FaceMakeup].index = 0;
     game->CanScratch = false;
     if (const auto mask = ScratchSurface::Instance) mask->SetScratchSurfaceSpriteVisible(false);
     screen.scratchFrame.SetScratchAreaVisible(false);
@@ -54,8 +54,8 @@ void FaceMakeupSteps::SetRightFaceMakeup() {
 
 void FaceMakeupSteps::StartSticks() {
     const auto game = GameControl::I();
-    game->ClearStickers();
-    game->CurSelectStickersIndex = game->StickersDefaultIndex;
+    game->look.ClearStickers();
+    game->look.CurSelectStickersIndex = Look::Default;
     screen.lists.ShowStepMaterialList();
 }
 
@@ -65,24 +65,24 @@ void FaceMakeupSteps::selectSticksMaterialItem(MakeupItem& item) {
     screen.touchPoints.Group("Stickers")->SetActive(sticker > 0);
     if (sticker == 0) {
         screen.customer.HideChildren("stickers");
-        game->CurSelectStickersIndex = game->StickersDefaultIndex;
-        game->ClearStickers();
-    } else if (sticker == game->CurSelectStickersIndex) {
+        game->look.CurSelectStickersIndex = Look::Default;
+        game->look.ClearStickers();
+    } else if (sticker == game->look.CurSelectStickersIndex) {
         OnRemoveSticker(sticker);
     } else {
-        game->CurSelectStickersIndex = sticker;
+        game->look.CurSelectStickersIndex = sticker;
         selectSticker();
     }
 }
 
 void FaceMakeupSteps::selectSticker() {
     const auto game = GameControl::I();
-    const int sticker = game->CurSelectStickersIndex;
+    const int sticker = game->look.CurSelectStickersIndex;
     if (sticker <= 0) return screen.lists.ShowFrames(false);
     const auto part = screen.customer.Part(StickerPath(sticker));
     if (!part) return;
     part->SetActive(true);
-    game->ADDStickers(sticker, part->LocalPosition().x, part->LocalPosition().y);
+    game->look.ADDStickers(sticker, part->LocalPosition().x, part->LocalPosition().y);
     const auto control = part->GetComponent<StickerControl>();
     if (!control) return;
     const auto area = screen.touchPoints.Group("Stickers");
@@ -92,7 +92,7 @@ void FaceMakeupSteps::selectSticker() {
 }
 
 void FaceMakeupSteps::OnSelectSticker(int sticker) {
-    GameControl::I()->CurSelectStickersIndex = sticker;
+    GameControl::I()->look.CurSelectStickersIndex = sticker;
     screen.lists.ChangeMakeupItemSelect(sticker, true);
 }
 
@@ -101,7 +101,7 @@ void FaceMakeupSteps::OnRemoveSticker(int sticker) {
         part->SetActive(false);
         if (const auto control = part->GetComponent<StickerControl>()) control->SelectOther();
     }
-    GameControl::I()->CurSelectStickersIndex = GameControl::I()->RemoveStickers(sticker);
+    GameControl::I()->look.CurSelectStickersIndex = GameControl::I()->look.RemoveStickers(sticker);
     selectSticker();
 }
 

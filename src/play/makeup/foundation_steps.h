@@ -17,7 +17,6 @@ public:
     void FinishFoundationTrowellingEvent(); // also with dabs that she didn't reach
 
     void StartFoundationLoosePowder1();
-    void StartFoundationLoosePowder2() {} // in no character's steps
 
     void StartNoseShadow();
     void StartNoseHighlight();

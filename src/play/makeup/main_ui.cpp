@@ -8,6 +8,7 @@
 #include "kernel/events/update_manager.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
+#include "play/makeup/steps.h"
 #include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -24,7 +25,7 @@ MainUI::MainUI() {
 
 void MainUI::InitializeLater() {
     const auto game = GameControl::I();
-    game->SetMakeupDefaultIndex(0);
+    game->look = {};
     game->LastBigStepProgress = -1;
     game->IsBodyPhotoTake = game->IsChangeBackground = false;
     GameHelper::SetBannerVisibile(true);
@@ -46,6 +47,15 @@ void MainUI::Dispose() {
     for (auto& [event, handler] : std::exchange(listeners, {})) MsgDispatcher::RemoveEventListener(event, handler);
     tool.ListenToTouches(false);
     BaseUI::Dispose();
+}
+
+void MainUI::StartStep(Step step, OperateDirection side) {
+    if (const auto* play = FindStep(step)) (side == OperateDirection::Right ? play->startRight : play->start)(*this);
+}
+
+void MainUI::FinishSide(Step step, OperateDirection side) {
+    const auto& play = *FindStep(step);
+    (side == OperateDirection::Right ? play.finishRight : play.finishLeft)(*this);
 }
 
 void MainUI::ListenToEvents() {

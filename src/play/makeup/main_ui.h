@@ -58,6 +58,8 @@ public:
     DressUp dressUp{*this};
 
     void Close() override { CloseSelf(); }
+    void StartStep(Step step, OperateDirection side) override;
+    void FinishSide(Step step, OperateDirection side) override;
     Ref<SceneObject> CharacterModel() const override { return customer.model; }
     // 0 or less: inside the call. What waits ends with the screen.
     void DoStartCoroutine(float delay, std::function<void()> action) override;
@@ -93,54 +95,12 @@ public:
     TO(tool, RemoveMakeupMaterial)
     TO(tool, RemoveMakeupAction)
 
-    TO(cleansing, StartFaceAcne)
-    TO(cleansing, StartFacialMask)
     TO(cleansing, AddFacialMaskFingerSlide)
-    TO(cleansing, StartBeard)
-    TO(cleansing, StartThinFace)
-    TO(cleansing, StartShaveEEyebrow)
-    TO(cleansing, StartShaveRightEyebrow)
-    TO(cleansing, StartFaceWash)
 
-    TO(foundation, StartFoundationPowder)
-    TO(foundation, StartFoundationTrowelling)
     TO(foundation, FinishFoundationTrowellingEvent)
-    TO(foundation, StartFoundationLoosePowder1)
-    TO(foundation, StartFoundationLoosePowder2)
-    TO(foundation, StartNoseShadow)
-    TO(foundation, StartNoseHighlight)
 
-    TO(eyes, StartEyeColor)
-    TO(eyes, StartEyeShadow)
-    TO(eyes, SetLeftEyeShadow)
-    TO(eyes, StartRightEyeShadow)
-    TO(eyes, SetRightEyeShadow)
-    TO(eyes, StartEyeLine)
-    TO(eyes, SetLeftEyeLine)
-    TO(eyes, StartRightEyeLine)
-    TO(eyes, SetRightEyeLine)
-    TO(eyes, StartEyelash)
-    TO(eyes, StartEyebrow)
-    TO(eyes, SetLeftEyebrow)
-    TO(eyes, StartRightEyebrow)
-    TO(eyes, SetRightEyebrow)
-
-    TO(choices, StartLip)
-    TO(choices, StartSelectHair)
-    TO(choices, StartSelectHeadgear)
-    TO(choices, StartSelectEarring)
-    TO(choices, StartSelectNecklace)
-    TO(choices, StartHaircut)
-    TO(choices, StartWashHair)
-
-    TO(faceMakeup, StartFaceMakeup)
-    TO(faceMakeup, SetLeftFaceMakeup)
-    TO(faceMakeup, StartRightFaceMakeup)
-    TO(faceMakeup, SetRightFaceMakeup)
-    TO(faceMakeup, StartSticks)
     TO(faceMakeup, FinishStickers)
 
-    TO(dressUp, StartSelectCloth)
     TO(dressUp, StartFullBody)
     TO(dressUp, StartSelectBackground)
 #undef TO

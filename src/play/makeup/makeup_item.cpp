@@ -48,7 +48,7 @@ bool IsLocked(const MakeupItemConfig& row) {
         return !UnlockManager::Instance().CheckItemUnlockState(row.MakeupMaterialID) && GameHelper::IsSupportPay;
     case MakeupUnlockType::ChristmasScore:
         // Out of season nobody could open it.
-        return game->IsOpenCristmasActivity() && game->activityModel->ChristmasScore() < value;
+        return ABTest::IsOpenCristmasActivity() && game->activityModel->ChristmasScore() < value;
     }
     return false;
 }
@@ -90,8 +90,8 @@ void MakeupItem::setMakeupItemConfig(const MakeupItemConfig& row, MakeupMaterial
     isActivity = row.IsActivityMaterial;
 
     const auto game = GameControl::I();
-    const bool isChristmas = game->IsOpenCristmasActivity();
-    Show("BestMatch", game->isBestMatchMaterial(row));
+    const bool isChristmas = ABTest::IsOpenCristmasActivity();
+    Show("BestMatch", game->look.isBestMatchMaterial(row));
     Show("IsNew", row.IsNewMaterial);
     Show("ChristmasHatImg", isChristmas);
     Show("ImgChristmas", isChristmas && isActivity);

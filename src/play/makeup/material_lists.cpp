@@ -94,7 +94,6 @@ void MaterialLists::FillCells(Material type) {
     const auto game = GameControl::I();
     const auto rows =
         MakeupItemConfigManager::Instance().GetMakeupItemConfigByMaterialType(game->ModelIndex, int(type));
-    game->MakeupItemNum = int(rows.size());
     for (size_t place = 0; place < rows.size(); ++place) {
         if (place == makeupItemList.size()) AddCells();
         makeupItemList[place]->setMakeupItemConfig(*rows[place], type, int(place), false);
@@ -133,7 +132,8 @@ void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
         screen.DoStartCoroutine(ScrollTo(screen.Get<ScrollView>("MakeupScrollView"), cell));
     }
     const auto game = GameControl::I();
-    game->SetChristmasScore(game->BigStep->bigProcess, game->SmallStep->smallProcess, item.unlockType, item.isActivity);
+    game->christmas.SetChristmasScore(game->BigStep->bigProcess, game->SmallStep->smallProcess, item.unlockType,
+                                      item.isActivity);
     PutFramesOn(item.touchIndex);
     screen.DoStartCoroutine(Choose(Ptr<MakeupItem>(&item)));
 }
@@ -155,7 +155,7 @@ Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
     const bool isOffered = item->makeupItemConfig == material && screen.Get("MakeupScrollView")->IsActive();
     if (chosen != material || !isOffered) co_return;
     kind.choose(screen, *item);
-    const bool isOn = GameControl::I()->MaterialIndex(kind.type) == item->makeupItemIndex;
+    const bool isOn = GameControl::I()->look.worn[kind.type].index == item->makeupItemIndex;
     if (isOn) screen.customer.PutOn(kind.group);
     UpdateBtnBodyPreviewVisible();
 }

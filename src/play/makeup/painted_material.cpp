@@ -11,8 +11,8 @@ std::string PaintedMaterial::PartOn(const char* side) const { return GameFrame::
 
 void PaintedMaterial::Choose(MainUI& screen, const MakeupItem& item) const {
     const auto game = GameControl::I();
-    auto& worn = game->worn[type];
-    const bool isFirst = worn.index == worn.defaultIndex;
+    auto& worn = game->look.worn[type];
+    const bool isFirst = worn.index == Look::Default;
     screen.controls.next.Show(false, true);
     screen.customer.HideChildren(group);
     worn.index = item.makeupItemIndex;

@@ -37,7 +37,7 @@ void PhotoPhase::OnOpenCamera() {
     for (const char* name : {"CameraPanel", "DatumLine"}) screen.Get(name)->SetActive(true);
     if (game->IsFullBodyStep) screen.Get("BtnChangeBackGround")->SetActive(false);
     const bool isDressedAlready = game->IsFullBodyStep;
-    if (isDressedAlready || !game->IsOpenFullbodyFunction()) return;
+    if (isDressedAlready || !ABTest::IsOpenFullbodyFunction()) return;
 
     const auto& steps = game->CurCharacterModelBean->bigStepList;
     const bool isDressup = steps.size() == 1 && steps[0]->bigProcess == BigStepStruct::FullBodyClothes;
@@ -63,8 +63,8 @@ void PhotoPhase::ShowFullBodyTip() {
     const auto panel = screen.Get("ModelTipsPanel");
     const auto figure = SceneObject::Copy(screen.customer.model, panel);
     figure->SetLocalScale({100, 100, 100});
-    for (const char* part : {"cloth", "body"}) GameControl::SetBodyPartVisible(part, false, figure);
-    for (const char* part : {"cloth_fullbody", "fullbody"}) GameControl::SetBodyPartVisible(part, true, figure);
+    for (const char* part : {"cloth", "body"}) Look::SetBodyPartVisible(part, false, figure);
+    for (const char* part : {"cloth_fullbody", "fullbody"}) Look::SetBodyPartVisible(part, true, figure);
 
     const Vec2 rest = panel->AnchoredPosition();
     panel->SetAnchoredPosition({panel->GetRect().width / 2, rest.y});

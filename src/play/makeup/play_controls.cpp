@@ -8,6 +8,7 @@
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/interstitial_rules.h"
+#include "game/tables/channel_model.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "play/common/banner_room.h"
 #include "play/makeup/main_ui.h"
@@ -127,7 +128,7 @@ void PlayControls::SaveAndSwitchProcess(int diamonds) {
 
 void PlayControls::ShowWayOut(bool isShown) {
     for (const char* name : {"BtnHome", "BtnSetting", "Bottom"}) screen.Get(name)->SetActive(isShown);
-    screen.Get("DiamondBg")->SetActive(isShown && GameControl::I()->GetChildMixClothOpenType() != 0);
+    screen.Get("DiamondBg")->SetActive(isShown && ABTest::GetChildMixClothOpenType() != 0);
 }
 
 void PlayControls::ShowLamps(bool areShown) {
@@ -136,7 +137,7 @@ void PlayControls::ShowLamps(bool areShown) {
 
 // The family's clothes come with a second button, for a video.
 void PlayControls::SetBtnSaveVisible(bool isVisible) {
-    const bool hasReward = GameControl::I()->GetChildMixClothOpenType() != 0;
+    const bool hasReward = ABTest::GetChildMixClothOpenType() != 0;
     screen.Get("ContinueParent")->SetActive(isVisible && hasReward);
     screen.Get("BtnOldSave")->SetActive(isVisible && !hasReward);
     screen.Get("Shine")->SetActive(isVisible);

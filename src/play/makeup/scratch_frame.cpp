@@ -7,42 +7,12 @@
 #include "game/play/game_helper.h"
 #include "play/makeup/main_ui.h"
 #include "play/makeup/scratch_card_manager.h"
+#include "play/makeup/steps.h"
 #include "presentation/widgets/ui_extension.h"
 
 namespace Velmira2::UI::MainMenu {
 
 using namespace GameFrame;
-
-namespace {
-
-enum class Mirrored { Never, OnTheLeft };
-
-struct Frame {
-    Step step;
-    const char* outline;
-    const char* place = nullptr; // a part of the customer; none: the painted one
-    Mirrored mirrored = Mirrored::Never;
-    const char* rightPlace = nullptr; // for the right side
-    float height = 1;                 // a part of the outline's own
-};
-
-constexpr Frame Frames[] = {
-    {Step::FacialMask, "face_kuang", "face_center"},
-    {.step = Step::Beard, .outline = "face_kuang", .height = 0.55f},
-    {Step::ShaveEyebrow, "eyeline_kuang", nullptr, Mirrored::OnTheLeft},
-    {Step::FaceWash, "face_kuang", "face_center"},
-    {Step::Trowelling, "face_kuang", "face_center"},
-    {Step::LoosePowder, "face_kuang", "face_center"},
-    {Step::NoseShadow, "nose_kuang", "noseshadow_01"},
-    {Step::NoseHighlight, "nose_kuang", "noseshadow_01"},
-    {Step::EyeShadow, "eye_kuang", "eyeclose/eyeclose_l", Mirrored::OnTheLeft, "eyeclose/eyeclose_r"},
-    {Step::Eyeline, "eye_kuang", "eyeclose/eyeclose_l", Mirrored::OnTheLeft, "eyeclose/eyeclose_r"},
-    {Step::Eyebrow, "eyeline_kuang", nullptr, Mirrored::OnTheLeft},
-    {Step::Lip, "lip_kuang", "mouse_center"},
-    {Step::FaceMakeup, "face_kuang", "face_center"},
-};
-
-} // namespace
 
 Ref<SceneObject> ScratchFrame::Area() const { return screen.Get("ScratchArea"); }
 
@@ -57,12 +27,13 @@ Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<voi
     area->SetLocalScale({scale, scale, scale});
     area->SetPosition(part->sceneObject->Position());
     area->SetLocalEuler({});
-    const auto frame = std::ranges::find(Frames, game->CurStep(), &Frame::step);
-    if (frame != std::end(Frames)) {
+    const auto* play = StepInPlay();
+    const auto frame = play ? play->frame : std::nullopt;
+    if (frame) {
         const bool isRight = game->curOperateDirection == OperateDirection::Right;
         UIExtension::SetSpriteNow(area->GetComponent<Image>(), frame->outline, UIAtlasName::UIAtlas_ScratchArea, true);
         area->SetLocalScale({scale, scale * frame->height, scale});
-        if (frame->mirrored == Mirrored::OnTheLeft && !isRight) area->SetLocalEuler({0, 180, 0});
+        if (frame->isMirrored && !isRight) area->SetLocalEuler({0, 180, 0});
         const char* name = isRight && frame->rightPlace ? frame->rightPlace : frame->place;
         if (const auto place = name ? screen.customer.Part(name) : nullptr) area->SetPosition(place->Position());
     }
@@ -70,7 +41,7 @@ Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<voi
     if (!part) co_return;
     screen.customer.UpdateCharacterFocus(part->sceneObject, std::move(then));
     area->SetActive(true);
-    if (const auto dashes = area->GetComponent<Animator>(); dashes && frame != std::end(Frames))
+    if (const auto dashes = area->GetComponent<Animator>(); dashes && frame)
         dashes->Play(frame->outline); // they run
 }
 

@@ -6,11 +6,9 @@ void ScratchMask::Cover(const Pixels& picture, int pixelsATexel, float cutOff) {
     coarseness = pixelsATexel;
     mask = Pixels(std::max(1, picture.width / coarseness), std::max(1, picture.height / coarseness));
     const auto counts = [&](int x, int y) {
-        const int middle = coarseness / 2;
-        return x * coarseness + middle < picture.width &&
-               y * coarseness + middle<picture.height&& float(
-                                    picture.At(x * coarseness + middle, y * coarseness + middle).a)> cutOff *
-                                    255;
+        const int middle = coarseness / 2, atX = x * coarseness + middle, atY = y * coarseness + middle;
+        if (atX >= picture.width || atY >= picture.height) return false;
+        return float(picture.At(atX, atY).a) > cutOff * 255;
     };
     counted = 0;
     for (int y = 0; y < mask.height; ++y) {

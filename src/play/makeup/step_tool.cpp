@@ -14,6 +14,7 @@
 #include "play/common/leading_finger.h"
 #include "play/makeup/main_ui.h"
 #include "play/makeup/scratch_card_manager.h"
+#include "play/makeup/steps.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "resources/bundles/res_load_helper.h"
 
@@ -23,41 +24,12 @@ using namespace GameFrame;
 
 namespace {
 
-// What a touch does in a step, beside taking the tool along.
-struct Touch {
-    Step step;
-    bool isWorking = false; // the tool plays "Loop"
-    int sound = 0;
-    bool isSoundRepeated = false;
-    bool eyesFollow = false;
-    const char* mood = nullptr; // what she feels when it comes
-};
-
-constexpr Touch Touches[] = {
-    {Step::Acne, false, 0, false, true},
-    {Step::FacialMask, true, AudioParams::PAINT, true, false, "shut"},
-    {Step::Beard, true, AudioParams::RAZOR, true, false, "tickle"},
-    {Step::ShaveEyebrow, true, AudioParams::RAZOR, true, false, "tickle"},
-    {Step::FaceWash, true, AudioParams::PAINT},
-    {Step::Foundation},
-    {Step::Trowelling, true, AudioParams::PAINT, false, false, "shut"},
-    {Step::LoosePowder, true, AudioParams::BUSH, true, false, "shut"},
-    {Step::NoseShadow},
-    {Step::NoseHighlight},
-    {Step::EyeShadow, true, AudioParams::BUSH, true},
-    {Step::Eyeline, true, AudioParams::PEN, true, true},
-    {Step::Eyebrow, true, AudioParams::PEN, true, true},
-    {Step::Lip, true, AudioParams::BUSH, true},
-    {Step::HairCut, true},
-    {Step::FaceMakeup, true, AudioParams::FACE_PAINT, true},
-};
-
-const Touch* TouchNow() {
-    const auto found = std::ranges::find(Touches, GameControl::I()->CurStep(), &Touch::step);
-    return found == std::end(Touches) ? nullptr : &*found;
+const StepPlay::Touch* TouchNow() {
+    const auto* play = StepInPlay();
+    return play && play->touch ? &*play->touch : nullptr;
 }
 
-void PlaySound(const Touch& touch) {
+void PlaySound(const StepPlay::Touch& touch) {
     if (touch.isSoundRepeated)
         MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {touch.sound});
     else if (touch.sound)

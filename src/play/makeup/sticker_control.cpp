@@ -50,7 +50,7 @@ void StickerControl::OutMe() {
     KeepInArea();
     selected = false;
     const Vec3 place = sceneObject->LocalPosition();
-    GameControl::I()->UpdateSelectStickersPosition(place.x, place.y);
+    GameControl::I()->look.UpdateSelectStickersPosition(place.x, place.y);
 }
 
 // One that was dragged off the face comes back to its middle.

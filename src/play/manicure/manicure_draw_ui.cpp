@@ -210,7 +210,7 @@ Routine ManicureDrawUI::BuildColorsRoutine() {
 }
 
 void ManicureDrawUI::SelectGoods(ManicureType type, int sortIndex, int unlockCondition) {
-    GameControl::I()->SetChristmasScore(1, int(type), unlockCondition, false);
+    GameControl::I()->christmas.SetChristmasScore(1, int(type), unlockCondition, false);
     ShowEraser(false);
     for (auto& cell : goodsItems) cell->UpdateItem(type, sortIndex);
 }

@@ -23,7 +23,7 @@ void ManicureGameControl::StartManicure() {
     game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(game->ModelIndex);
     game->PlayStepNumber = StepType::Manicure;
     CustomReportManager::Instance().ReportManicureGameStart();
-    game->initManicureChristmasScoreList();
+    game->christmas.initManicureChristmasScoreList();
     UpdateManager::Instance()->StartRoutine(PrepareNailsRoutine());
     GameScreens::Change([] {
         I()->GotoManicureMain();

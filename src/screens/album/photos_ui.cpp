@@ -7,6 +7,7 @@
 #include "game/play/game_control.h"
 #include "game/play/interstitial_rules.h"
 #include "game/play/photo_control.h"
+#include "game/tables/channel_model.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "screens/album/kept_photo.h"
 #include "screens/common/list_cells.h"
@@ -71,7 +72,7 @@ void PhotosUI::InitializeLater() {
     BuildList(PhotoControl::I()->GetPhotoList(), "Content");
     ShowTab(false);
     GrowFansAndLikes();
-    if (GameControl::I()->GetChildMixClothOpenType() == 0) Get("BtnFamily")->SetActive(false);
+    if (ABTest::GetChildMixClothOpenType() == 0) Get("BtnFamily")->SetActive(false);
     MsgDispatcher::AddEventListener(GameEvent::OPENPHOTO_DETAILED, On<&PhotosUI::OnOpenPhotoDetailed>(this));
 }
 

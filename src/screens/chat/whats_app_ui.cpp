@@ -23,7 +23,7 @@ DEFINE_TYPE(WhatsAppUI)
 
 namespace {
 
-constexpr const char* bubbles[] = {"Talk_1", "Talk_2", "Talk_3", "Talk_4"};
+constexpr const char* Bubbles[] = {"Talk_1", "Talk_2", "Talk_3", "Talk_4"};
 constexpr float ThinkTime = 0.5f; // while dots hop where the bubble will be
 
 std::string Translated(const std::string& key) { return GameFrameEntry::GetModule<LangModule>()->Get(key); }
@@ -80,7 +80,7 @@ void WhatsAppUI::Write(const std::string& bubble, const std::string& languageKey
 }
 
 Routine WhatsAppUI::TalkRoutine() {
-    for (auto* bubble : bubbles) {
+    for (auto* bubble : Bubbles) {
         co_await Seconds(Random::Range(0.8f, 1.5f) - ThinkTime);
         if (IsDisposed()) co_return;
         Get(bubble)->SetActive(true);

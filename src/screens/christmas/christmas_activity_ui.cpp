@@ -64,7 +64,7 @@ void ChristmasActivityUI::InitializeLater() {
     BuildRewardTrack();
     Run([this] { return FingerTipRoutine(); });
 
-    WelcomePoints(std::exchange(GameControl::I()->NewChristmasPoints, 0), newRewards);
+    WelcomePoints(std::exchange(GameControl::I()->christmas.NewChristmasPoints, 0), newRewards);
 }
 
 // They are counted when the gifts that they brought have been looked at.

@@ -60,7 +60,8 @@ void ChristmasOverTipUI::InitializeLater() {
 void ChristmasOverTipUI::UploadAndOpenActivity() {
     CustomReportManager::Instance().ChristmasEndUploadProgress();
     GameFrameEntry::GetModule<UIModule>()->CloseAll();
-    const bool isSent = GameControl::I()->UploadChristmasMakeup();
+    const auto game = GameControl::I();
+    const bool isSent = game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName);
     LeaveNewsForHome();
     GameScreens::Open("ChristmasActivityUI", {isSent});
 }

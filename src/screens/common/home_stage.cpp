@@ -17,7 +17,7 @@ void HomeStage::FitBackground(Ref<SpriteRenderer> backdrop) {
 void HomeStage::LoadFigure(const std::string& modelName, Ref<SceneObject> parent, float height,
                            std::function<void(Ref<SceneObject>)> ready) {
     MainMenu::LoadFigure(modelName + "_Home", parent, {0, height}, 31, [ready](Ref<SceneObject> figure) {
-        GameControl::SetBodyPartVisible("facebase", false, figure);
+        Look::SetBodyPartVisible("facebase", false, figure);
         ready(figure);
     });
 }

@@ -9,6 +9,7 @@
 #include "game/base/video_button.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
+#include "game/tables/channel_model.h"
 #include "play/common/figure.h"
 #include "play/common/picture.h"
 #include "presentation/audio/ui_audio_manager.h"
@@ -27,9 +28,9 @@ struct ParentPlace {
     int restartVideo;
     float lightTime;
 };
-constexpr ParentPlace places[] = {{"MotherBed", "MotherImg", "MotherLight", "BgWomen", "to_mother", 3001, 1.2f},
+constexpr ParentPlace Places[] = {{"MotherBed", "MotherImg", "MotherLight", "BgWomen", "to_mother", 3001, 1.2f},
                                   {"FatherBed", "FatherImg", "FatherLight", "BgMan", "to_father", 3002, 1}};
-const ParentPlace& PlaceOf(GenderType gender) { return places[int(gender)]; }
+const ParentPlace& PlaceOf(GenderType gender) { return Places[int(gender)]; }
 
 } // namespace
 
@@ -39,9 +40,7 @@ FamilyChoiceUI::FamilyChoiceUI() {
 }
 
 void FamilyChoiceUI::InitializeLater() {
-    const auto game = GameControl::I();
     CustomReportManager::Instance().FamilyClickEnterChildProgress(); // counts this visit
-    game->MixScore = game->MixNum = 0;
 
     static constexpr Click<FamilyChoiceUI> clicks[] = {
         {"BtnClose", &FamilyChoiceUI::OnCloseClick},
@@ -54,8 +53,8 @@ void FamilyChoiceUI::InitializeLater() {
     Get<UIVideoBtn>("BtnReStart")->AddVideoPlayCallBack([this](bool isWatched) { OnRestartVideoPlayed(isWatched); });
     Get<UIVideoBtn>("BtnDrawVideo")->AddVideoPlayCallBack([this](bool isWatched) { OnDrawVideoPlayed(isWatched); });
 
-    const bool costsVideo = game->GetChildMixClothOpenType() == int(ChildMixClothOpenType::Video) &&
-                            game->makeupModel->StartMixRandomTimes() >= 2;
+    const bool costsVideo = ABTest::GetChildMixClothOpenType() == int(ChildMixClothOpenType::Video) &&
+                            GameControl::I()->makeupModel->StartMixRandomTimes() >= 2;
     Get("BtnDraw")->SetActive(!costsVideo);
     Get("BtnDrawVideo")->SetActive(costsVideo);
 }
@@ -63,11 +62,6 @@ void FamilyChoiceUI::InitializeLater() {
 void FamilyChoiceUI::CloseBefore() {
     BaseUI::CloseBefore();
     spinSequence.Kill();
-}
-
-int& FamilyChoiceUI::DrawnId(GenderType gender) const {
-    const auto game = GameControl::I();
-    return gender == GenderType::Woman ? game->MotherId : game->FatherId;
 }
 
 void FamilyChoiceUI::Play(const char* clip, int layer) { gameObject->GetComponent<Animator>()->Play(clip, layer); }
@@ -101,7 +95,7 @@ void FamilyChoiceUI::SetWheelButtonsEnabled(bool isEnabled) {
 // Who comes is settled before the wheel moves.
 void FamilyChoiceUI::SpinTurntable() {
     SetWheelButtonsEnabled(false);
-    const ParentWheel wheel(curGender, GameControl::I()->MotherId);
+    const ParentWheel wheel(curGender, family.MotherId);
     const auto* drawn = wheel.Draw();
     if (drawn) DrawnId(curGender) = drawn->ID;
 
@@ -190,9 +184,8 @@ void FamilyChoiceUI::OnNextClick() {
 
 // "leave" shows it all, and tells when there is something to hear.
 void FamilyChoiceUI::RevealBaby() {
-    const auto game = GameControl::I();
     const std::string baby =
-        std::to_string(ParentRandomSystemManager::Instance().GetBabyIdByParentId(game->MotherId, game->FatherId));
+        std::to_string(ParentRandomSystemManager::Instance().GetBabyIdByParentId(family.MotherId, family.FatherId));
     LoadFigure("Character_c00" + baby, Get("ChildRoot"), {}, 22,
                [self = Ptr<FamilyChoiceUI>(this)](Ref<SceneObject> loaded) { self->figure = loaded; });
     Picture::Show(Get("BabyImg"), "Family/baby_" + baby + ".png");
@@ -211,7 +204,7 @@ void FamilyChoiceUI::OnRevealed(const std::string& what) {
 
 // The ways out
 
-void FamilyChoiceUI::OnGoMakeClick() { GameScreens::Replace(Ptr<FamilyChoiceUI>(this), "FamilyMixUI"); }
+void FamilyChoiceUI::OnGoMakeClick() { GameScreens::Replace(Ptr<FamilyChoiceUI>(this), "FamilyMixUI", {family}); }
 
 void FamilyChoiceUI::OnCloseClick() {
     CustomReportManager::Instance().ChildStepBackToLodingProgress(ChildBackToLoadingType::Random);

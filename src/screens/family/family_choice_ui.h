@@ -3,6 +3,7 @@
 
 #include "engine/motion/tween.h"
 #include "presentation/screens/base_ui.h"
+#include "screens/family/family.h"
 #include "screens/family/parent_wheel.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -28,11 +29,12 @@ private:
     void OnCloseClick();
 
     void SetWheelButtonsEnabled(bool isEnabled);
-    int& DrawnId(GenderType gender) const;
+    int& DrawnId(GenderType gender) { return gender == GenderType::Woman ? family.MotherId : family.FatherId; }
     void RevealBaby();
     void OnRevealed(const std::string& what);
     void Play(const char* clip, int layer); // of the screen's own
 
+    Family family;
     GenderType curGender = GenderType::Woman;
     Sequence spinSequence, lightSequence;
     Ref<SceneObject> winner; // whose place on the wheel is empty

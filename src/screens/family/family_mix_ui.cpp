@@ -33,6 +33,7 @@ FamilyMixUI::FamilyMixUI() {
 }
 
 void FamilyMixUI::InitializeLater() {
+    family = GetArg<Family>();
     MsgDispatcher::AddEventListener(GameEvent::Diamond_Change, On<&FamilyMixUI::OnDiamondChange>(this));
     static constexpr Click<FamilyMixUI> clicks[] = {
         {"BtnMake", &FamilyMixUI::OnMakeClick},       {"BtnMakeup", &FamilyMixUI::OnDressUpClick},
@@ -43,8 +44,7 @@ void FamilyMixUI::InitializeLater() {
     UIExtension::AddClick(Get<Button>("BtnMakeVideo"), PlayClickSound);
     Get<UIVideoBtn>("BtnMakeVideo")->AddVideoPlayCallBack([this](bool isWatched) { OnMakeVideoPlayed(isWatched); });
 
-    const auto game = GameControl::I();
-    mixConfigs = ParentRandomSystemManager::Instance().GetMixConfigByParent(game->MotherId, game->FatherId);
+    mixConfigs = ParentRandomSystemManager::Instance().GetMixConfigByParent(family.MotherId, family.FatherId);
     RefreshDiamondText();
     RefreshMixCost();
     RefreshFingerTips();
@@ -56,8 +56,8 @@ void FamilyMixUI::InitializeLater() {
         Picture::Show(Get(picture), "Family/" + std::to_string(id) + ".png",
                       [bed = Get(bed)] { bed->SetActive(true); });
     };
-    showParent("MotherImg", "MotherBed", game->MotherId);
-    showParent("FatherImg", "FatherBed", game->FatherId);
+    showParent("MotherImg", "MotherBed", family.MotherId);
+    showParent("FatherImg", "FatherBed", family.FatherId);
 }
 
 void FamilyMixUI::CloseBefore() {
@@ -78,7 +78,7 @@ void FamilyMixUI::RefreshDiamondText() {
 // Each points until its first use ever. From then on the glove comes when she waits, to the one next thing.
 void FamilyMixUI::RefreshFingerTips() {
     const auto& model = GameControl::I()->makeupModel;
-    const bool canDress = GameControl::I()->MixNum > 0;
+    const bool canDress = family.MixNum > 0;
     Get("FingerImg")->SetActive(!model->IsMixShowFingerTip() && Get("BtnMake")->IsActive()); // never to a video
     Get("ChildFingerTip")->SetActive(!model->IsChildShowFingerTip() && canDress);
     const bool canMix = model->IsMixShowFingerTip() && Get<Button>("BtnMake")->IsEnabled();
@@ -107,7 +107,7 @@ void FamilyMixUI::CreateClothCells() {
 // Mixing
 
 const BodyPartMixSystemConfig* FamilyMixUI::NextMix() const {
-    const auto made = size_t(GameControl::I()->MixNum);
+    const auto made = size_t(family.MixNum);
     return made < std::min(maxMixNum, mixConfigs.size()) ? mixConfigs[made] : nullptr;
 }
 
@@ -188,7 +188,7 @@ struct ThrownPart {
     const char *picture, *start, *middle;
     float turn, wait; // the child's eyes follow one, then the other
 };
-constexpr ThrownPart thrownParts[] = {{"MontherMoveImg", "MotherStartMoveParent", "MotherMiddlePos", 30, 0},
+constexpr ThrownPart ThrownParts[] = {{"MontherMoveImg", "MotherStartMoveParent", "MotherMiddlePos", 30, 0},
                                       {"FatherMoveImg", "FatherStartMoveParent", "FatherMiddlePos", -30, 0.6f}};
 
 float GetPartScale(ChildBodyPart part) {
@@ -209,7 +209,7 @@ float GetPartScale(ChildBodyPart part) {
 
 // What the parent gives flies into the drum. Not everybody has a thing of each kind.
 void FamilyMixUI::ThrowIn(GenderType parent) {
-    const auto& thrown = thrownParts[int(parent)];
+    const auto& thrown = ThrownParts[int(parent)];
     const auto* mix = NextMix();
     const int number = int(parent) < int(mix->MixOrigin.size()) ? mix->MixOrigin[size_t(parent)] : 0;
     const auto start = Get(thrown.start)->ChildAt("Pos_" + std::to_string(mix->BodyPart));
@@ -233,7 +233,7 @@ void FamilyMixUI::ThrowIn(GenderType parent) {
 
 void FamilyMixUI::TakeOutParts() {
     takesParts = false;
-    for (auto& thrown : thrownParts) {
+    for (auto& thrown : ThrownParts) {
         Get(thrown.picture)->SetActive(false);
         Get(thrown.picture)->SetLocalEuler({});
     }
@@ -242,7 +242,7 @@ void FamilyMixUI::TakeOutParts() {
 // The new piece leaps out of the drum into the child's hands, is held up, and goes to its cell.
 void FamilyMixUI::HandOver() {
     const auto cloth = Get("SuccessClothImg");
-    const auto cell = clothItems[size_t(GameControl::I()->MixNum)]->gameObject;
+    const auto cell = clothItems[size_t(family.MixNum)]->gameObject;
     const Vec3 from = Get("SuccessImgStartPos")->Position(), hands = Get("HandsPos")->Position();
     cloth->SetPosition(from);
     cloth->SetLocalScale({0.3f, 0.3f, 1});
@@ -277,14 +277,13 @@ void FamilyMixUI::LookAt(Ref<SceneObject> thing) {
 }
 
 void FamilyMixUI::FinishMix(bool isVideo) {
-    const auto game = GameControl::I();
     const auto* mix = NextMix();
-    game->MixScore += mix->DressReward;
-    if (!isVideo) game->ReduceDiamonds(MixCost());
-    clothItems[size_t(game->MixNum)]->SuccessMix();
+    family.MixScore += mix->DressReward;
+    if (!isVideo) GameControl::I()->ReduceDiamonds(MixCost());
+    clothItems[size_t(family.MixNum)]->SuccessMix();
     for (auto& cell : clothItems) cell->DoScaleAction();
     CustomReportManager::Instance().MixClothSuccessProgress(ChildBodyPart(mix->BodyPart));
-    ++game->MixNum;
+    ++family.MixNum;
     RefreshMixCost();
     SetMixButtonsEnabled(true);
 }
@@ -341,7 +340,7 @@ void FamilyMixUI::WearChildPart(ChildBodyPart part) {
     };
     if (!characterModelTrans) return;
     for (auto& change : changes) {
-        if (change.part == part) GameControl::SetBodyPartVisible(change.path, change.isWorn, characterModelTrans);
+        if (change.part == part) Look::SetBodyPartVisible(change.path, change.isWorn, characterModelTrans);
     }
 }
 
@@ -349,7 +348,7 @@ void FamilyMixUI::WearChildPart(ChildBodyPart part) {
 
 // The next screen takes the child over.
 void FamilyMixUI::OnTakePhotoClick() {
-    GameScreens::Replace(Ptr<FamilyMixUI>(this), "FamilyTakePhotoUI", {characterModelTrans});
+    GameScreens::Replace(Ptr<FamilyMixUI>(this), "FamilyTakePhotoUI", {characterModelTrans, family});
 }
 
 void FamilyMixUI::OnHomeClick() {

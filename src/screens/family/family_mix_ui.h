@@ -5,6 +5,7 @@
 #include "engine/motion/tween.h"
 #include "game/play/custom_report_manager.h"
 #include "presentation/screens/base_ui.h"
+#include "screens/family/family.h"
 #include "screens/family/make_cloth_item.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -16,6 +17,8 @@ public:
     void InitializeLater() override;
     void CloseBefore() override;
     void Dispose() override;
+
+    Family family;
 
 private:
     // Mixing

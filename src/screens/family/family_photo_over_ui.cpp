@@ -26,10 +26,11 @@ FamilyPhotoOverUI::FamilyPhotoOverUI() {
 }
 
 void FamilyPhotoOverUI::InitializeLater() {
+    family = GetArg<Family>();
     GameControl::I()->makeupModel->SetIsHadMixMakeup(true); // from now on mixing costs more
     MsgDispatcher::AddEventListener(GameEvent::Diamond_Change, On<&FamilyPhotoOverUI::OnDiamondChange>(this));
     CustomReportManager::Instance().EnterChildGameOverUIProgress();
-    CustomReportManager::Instance().ChildSuccessClothTimesProgress();
+    CustomReportManager::Instance().ChildSuccessClothTimesProgress(family.MixNum);
     RefreshDiamondText();
     static constexpr Click<FamilyPhotoOverUI> clicks[] = {
         {"BtnNext", &FamilyPhotoOverUI::OnNextClick},
@@ -45,8 +46,8 @@ void FamilyPhotoOverUI::InitializeLater() {
     ShowLatestPhoto(*this);
     ShowParents();
     likesSequence = RollLikes(*this, "LikesNums");
-    Get<Text>("RewardTxt")->text = "X" + std::to_string(GameControl::I()->MixScore);
-    Get("BtnDoubleReward")->SetActive(GameControl::I()->MixScore > 0); // no video for twice nothing
+    Get<Text>("RewardTxt")->text = "X" + std::to_string(family.MixScore);
+    Get("BtnDoubleReward")->SetActive(family.MixScore > 0); // no video for twice nothing
 }
 
 void FamilyPhotoOverUI::Dispose() {
@@ -65,8 +66,7 @@ Routine FamilyPhotoOverUI::RibbonEffectRoutine() {
 }
 
 void FamilyPhotoOverUI::ShowParents() {
-    const auto game = GameControl::I();
-    for (auto [outlet, id] : {std::pair{"Mother", game->MotherId}, {"Father", game->FatherId}}) {
+    for (auto [outlet, id] : {std::pair{"Mother", family.MotherId}, {"Father", family.FatherId}}) {
         const auto parent = Get(outlet);
         const std::string file = std::to_string(id) + ".png";
         for (auto* hand : {"Hands/Left", "Hands/Right"}) Picture::Show(parent->ChildAt(hand), "Family/hand_" + file);
@@ -79,7 +79,7 @@ void FamilyPhotoOverUI::ShowParents() {
 
 bool FamilyPhotoOverUI::Pay(int factor) {
     if (std::exchange(isPaid, true)) return false;
-    GameControl::I()->AddDiamonds(factor * GameControl::I()->MixScore);
+    GameControl::I()->AddDiamonds(factor * family.MixScore);
     return true;
 }
 

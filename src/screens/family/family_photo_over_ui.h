@@ -4,6 +4,7 @@
 
 #include "engine/motion/tween.h"
 #include "presentation/screens/base_ui.h"
+#include "screens/family/family.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -27,6 +28,7 @@ private:
     void GoNextFamily();
     bool Pay(int factor); // once
 
+    Family family;
     Sequence likesSequence;
     bool isPaid = false;
 };

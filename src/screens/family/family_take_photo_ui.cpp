@@ -22,8 +22,8 @@ FamilyTakePhotoUI::FamilyTakePhotoUI() {
 }
 
 void FamilyTakePhotoUI::InitializeLater() {
-    const auto game = GameControl::I();
-    game->PlayStepNumber = StepType::Dressup; // the background cells ask for it
+    family = GetArg<Family>();
+    GameControl::I()->PlayStepNumber = StepType::Dressup; // the background cells ask for it
     static constexpr Click<FamilyTakePhotoUI> clicks[] = {
         {"BtnNext", &FamilyTakePhotoUI::OpenCameraPanel},
         {"BtnShutter", &FamilyTakePhotoUI::OnShutterClick},
@@ -33,7 +33,7 @@ void FamilyTakePhotoUI::InitializeLater() {
     Get<PhotoBackdrop>("ScratchBackground")->person = Get("Standing");
     PlaceFamilyModel();
     BuildFamilyBackgroundList();
-    for (auto [outlet, id] : {std::pair{"MotherImg", game->MotherId}, {"FatherImg", game->FatherId}})
+    for (auto [outlet, id] : {std::pair{"MotherImg", family.MotherId}, {"FatherImg", family.FatherId}})
         Picture::Show(Get(outlet), "Family/" + std::to_string(id) + ".png",
                       [picture = Get(outlet)] { picture->SetActive(true); });
 }
@@ -100,7 +100,7 @@ void FamilyTakePhotoUI::OnShutterClick() {
 Routine FamilyTakePhotoUI::FamilyShootRoutine() {
     co_await Seconds(1);
     co_await PhotoControl::I()->CaptureByRect(nullptr, true);
-    if (!IsDisposed()) GameScreens::Replace(Ptr<FamilyTakePhotoUI>(this), "FamilyPhotoOverUI");
+    if (!IsDisposed()) GameScreens::Replace(Ptr<FamilyTakePhotoUI>(this), "FamilyPhotoOverUI", {family});
 }
 
 } // namespace Velmira2::UI::MainMenu

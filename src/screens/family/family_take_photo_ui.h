@@ -4,6 +4,7 @@
 
 #include "play/common/select_background_item.h"
 #include "presentation/screens/base_ui.h"
+#include "screens/family/family.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -23,6 +24,7 @@ private:
     void OnShutterClick();
     Routine FamilyShootRoutine();
 
+    Family family;
     std::vector<Ptr<SelectBackgroundItem>> backgroundItems;
 };
 

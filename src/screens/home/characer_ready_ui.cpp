@@ -29,7 +29,6 @@ void CharacerReadyUI::InitializeLater() {
     makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
     HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
     GameControl::I()->IsFullBodyStep = false;
-    GameControl::I()->SetMakeupDefaultIndex(0);
     BindButtons();
     LoadCharacterModel();
     if (!makeupModel->IsFinishedMakeupGuide()) ShowGuideFinger();
@@ -47,7 +46,7 @@ void CharacerReadyUI::LoadCharacterModel() {
     HomeStage::LoadFigure(
         characters[size_t(modelIndex - 1)]->ModelName, Get("CharacterRoot"), 273,
         [modelIndex, colors = gameObject->GetComponentBelow<PersonColors>()](Ref<SceneObject> figure) {
-            GameControl::I()->recoverMakeupStep(figure, modelIndex, false, true);
+            GameControl::I()->recoverMakeupStep(figure, modelIndex, true);
             if (colors) colors->SuitHair(*figure);
         });
 }
@@ -64,10 +63,10 @@ void CharacerReadyUI::MoveFinger(Engine::Tween way) {
 
 void CharacerReadyUI::OpenLater() {
     BaseUI::OpenLater();
-    if (std::exchange(GameControl::I()->IsPlayFinishMakeupStepSuccessEffect, false)) ShowFinishEffect();
+    const bool isAllDone = GetArg<bool>(0);
+    if (isAllDone) ShowFinishEffect();
 }
 
-// All three games are done.
 void CharacerReadyUI::ShowFinishEffect() {
     Get<ParticleSystem>("FnishEffect")->Play();
     const auto characters = CharacterModelConfigManager::Instance().GetCharacterModelList(true);

@@ -46,8 +46,7 @@ void CharacterItem::LoadCharacterModel(bool inSavedLook) {
                           [self = Ptr<CharacterItem>(this), inSavedLook](Ref<SceneObject> loaded) {
                               self->figure = loaded;
                               if (self->IsStillHidden()) loaded->SetParent(self->Get("Hole"));
-                              if (inSavedLook)
-                                  GameControl::I()->recoverMakeupStep(loaded, self->modelIndex, false, false);
+                              if (inSavedLook) GameControl::I()->recoverMakeupStep(loaded, self->modelIndex, false);
                               self->gameObject->GetComponentBelow<PersonColors>()->SuitHair(*loaded);
                           });
 }
@@ -68,15 +67,11 @@ void CharacterItem::RefreshLockState(Ref<SceneObject> lockEffect) {
 void CharacterItem::ShowWhoIsFirst(bool isShown) { Get("WhoIsFirst")->SetActive(isShown); }
 void CharacterItem::PointAtWhoIsFirst() { Get<Animator>("WhoIsFirst")->Play("hop"); }
 
-bool CharacterItem::IsStillHidden() const {
-    const auto game = GameControl::I();
-    return game->IsPlayModelLockEffect && game->LockModelIndex == modelIndex;
-}
+bool CharacterItem::IsStillHidden() const { return GameControl::I()->newGuest == modelIndex; }
 
 void CharacterItem::PlayLockEffect() {
-    const auto game = GameControl::I();
-    if (!game->IsPlayModelLockEffect || game->ModelIndex != modelIndex) return;
-    game->IsPlayModelLockEffect = false;
+    if (!IsStillHidden()) return;
+    GameControl::I()->newGuest.reset();
     _lockEffectObj->SetPosition(imgLock->sceneObject->Position());
     _lockEffectObj->SetActive(true);
     Get<Animator>("Locked")->Play("set_free");

@@ -39,7 +39,7 @@ LoadingUI::LoadingUI() {
 
 void LoadingUI::InitializeLater() {
     const auto game = GameControl::I();
-    if (game->IsPlayModelLockEffect) game->ModelIndex = game->LockModelIndex;
+    if (game->newGuest) game->ModelIndex = *game->newGuest;
     GameHelper::SetBannerVisibile(false);
     makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
     activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();
@@ -51,8 +51,7 @@ void LoadingUI::InitializeLater() {
     AppUserManager::Instance->ShowAntiAddiction(false, 0, "", "");
     RefreshChristmasButton();
     ShowChristmasEntry();
-    if (game->GetChildMixClothOpenType() == 0) ShowOutlet("BtnChildren", false);
-    game->IsEnterLoadingUI = true;
+    if (ABTest::GetChildMixClothOpenType() == 0) ShowOutlet("BtnChildren", false);
 }
 
 void LoadingUI::BindButtons() {
@@ -203,10 +202,7 @@ void LoadingUI::ResetCharacter(int modelIndex) {
 
 // The Christmas activity
 
-void LoadingUI::RefreshChristmasButton() {
-    const auto game = GameControl::I();
-    ShowOutlet("BtnChristmas", game->IsOpenCristmasActivity() && game->GetCristmasActivityType() != 0);
-}
+void LoadingUI::RefreshChristmasButton() { ShowOutlet("BtnChristmas", ABTest::IsOpenCristmasActivity()); }
 
 void LoadingUI::OpenChristmasActivity() {
     if (!GameScreens::Exists("ChristmasActivityUI")) return;
@@ -215,12 +211,12 @@ void LoadingUI::OpenChristmasActivity() {
 }
 
 void LoadingUI::ShowChristmasEntry() {
-    const auto game = GameControl::I();
-    if (!game->IsOpenCristmasActivity()) return;
+    if (!ABTest::IsOpenCristmasActivity()) return;
     const std::string link = SDKToolManager::GetOpenAppUserInfoStatic();
     CLog::Log("活动链接是否为空：" + TextForm(link.empty()));
     if (link.empty()) return ShowDailyChristmasTips();
-    if (game->IsEnterLoadingUI) return; // not the first time in this run
+    const bool isFirstInThisRun = GetArg<bool>(0);
+    if (!isFirstInThisRun) return;
     CLog::Log("通过活动链接打开了此app：" + link);
     GameScreens::Open("ChristmasActivityUI");
 }
@@ -232,13 +228,13 @@ void LoadingUI::ShowDailyChristmasTips() {
         activityModel->SetLastOpenAppDay(today);
         activityModel->SetIsTodayShowChristmasTipsUI(true);
     }
-    const auto game = GameControl::I();
-    if (!activityModel->IsTodayShowChristmasTipsUI() || AppInfoManager::GetStartNum() < 3 ||
-        game->IsHasOpenCristmasTipsUI || !GameScreens::Exists("ChristmasTipsUI"))
+    static bool wasInvited = false; // in this run
+    if (!activityModel->IsTodayShowChristmasTipsUI() || AppInfoManager::GetStartNum() < 3 || wasInvited ||
+        !GameScreens::Exists("ChristmasTipsUI"))
         return;
     CustomReportManager::Instance().ChristmasTipsOpenProgress();
     GameScreens::Open("ChristmasTipsUI");
-    game->IsHasOpenCristmasTipsUI = true;
+    wasInvited = true;
 }
 
 } // namespace Velmira2::UI::MainMenu

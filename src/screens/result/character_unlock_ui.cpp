@@ -46,10 +46,7 @@ void CharacterUnlockUI::InitializeLater() {
 
 void CharacterUnlockUI::ShowUnlockInfo() {
     const int model = ShownModel();
-    if (IsUnlocked())
-        AnnounceNewModel();
-    else if (!GameControl::I()->IsPlayModelLockEffect) // an earlier guest still waits for home
-        GameControl::I()->LockModelIndex = GameControl::I()->ModelIndex;
+    if (IsUnlocked()) AnnounceNewModel();
 
     Get<Text>("ModelName")->text = Format(Said("Character.UnlockName"), Said("CharacterName." + std::to_string(model)));
     const auto* row = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(model);
@@ -64,11 +61,9 @@ void CharacterUnlockUI::ShowUnlockInfo() {
 }
 
 void CharacterUnlockUI::AnnounceNewModel() {
-    const auto game = GameControl::I();
-    game->LockModelIndex = ShownModel();
-    game->IsPlayModelLockEffect = game->CharacterIsUnlock(ShownModel());
+    LetWaitAtHome(ShownModel());
     VexSDK::ReportManager::Instance->Report("activity_reward",
-                                            {{"activity_mode", std::to_string(int(game->PlayStepNumber))},
+                                            {{"activity_mode", std::to_string(int(GameControl::I()->PlayStepNumber))},
                                              {"activity_name", std::to_string(ShownModel())}});
 }
 

@@ -59,7 +59,7 @@ Routine GameOverUI::GameOverReportRoutine() {
 
 void GameOverUI::SetupChristmasOffer() {
     const auto game = GameControl::I();
-    const bool isOpen = game->IsOpenCristmasActivity() && !game->NowMakeupPhotoName.empty();
+    const bool isOpen = ABTest::IsOpenCristmasActivity() && !game->NowMakeupPhotoName.empty();
     Get("BtnUpload")->SetActive(isOpen);
     const auto activity = game->activityModel;
     if (!isOpen || activity->IsGameOverShowChristmasTips() || !GameScreens::Exists("ChristmasOverTipUI")) return;
@@ -85,7 +85,9 @@ void GameOverUI::OnClickBtnUpload() {
     Get<Button>("BtnUpload")->interactable = false;
     isDecided = true;
     CustomReportManager::Instance().ChristmasUploadProgress();
-    if (GameControl::I()->UploadChristmasMakeup()) TipControl::I()->ShowTip("Common.UploadSuccess");
+    const auto game = GameControl::I();
+    if (game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName))
+        TipControl::I()->ShowTip("Common.UploadSuccess");
 }
 
 // The photo

@@ -10,7 +10,7 @@
 namespace Velmira2::UI::MainMenu {
 
 Sequence RollLikes(const GameFrame::BaseUI& screen, const std::string& number) {
-    const int likes = GameControl::I()->MakeupLikesNum = Random::Range(2136, 10000);
+    const int likes = Random::Range(2136, 10000);
     const auto label = screen.Get<Text>(number);
     label->text = std::to_string(likes);
     GameFrame::PlaySound(AudioParams::LIKES);

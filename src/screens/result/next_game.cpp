@@ -23,9 +23,8 @@ void GoOnAfterGame() {
 
 void BackToGameChoice() {
     const auto game = GameControl::I();
-    if (game->makeupModel->IsFinishMakeupStepSuccess(game->ModelIndex))
-        game->IsPlayFinishMakeupStepSuccessEffect = true;
-    GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
+    const bool isAllDone = game->makeupModel->IsFinishMakeupStepSuccess(game->ModelIndex);
+    GameScreens::Change([isAllDone] { GameScreens::Open("CharacerReadyUI", {isAllDone}); });
 }
 
 namespace {
@@ -45,9 +44,12 @@ int NextGuest() {
 void LeaveNewsForHome() {
     const auto game = GameControl::I();
     const int next = NextGuest();
-    if (!IsNextGuestNews(UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex), next)) return;
-    game->LockModelIndex = next;
-    game->IsPlayModelLockEffect = game->CharacterIsUnlock(next);
+    if (IsNextGuestNews(UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex), next)) LetWaitAtHome(next);
+}
+
+void LetWaitAtHome(int guest) {
+    const auto game = GameControl::I();
+    game->newGuest = game->CharacterIsUnlock(guest) ? std::optional(guest) : std::nullopt;
 }
 
 void GoHome(Action prepare) {

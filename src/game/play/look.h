@@ -1,0 +1,56 @@
+#pragma once
+// What a figure wears. A figure is a tree of named parts; a look is made by showing some of them. Each figure that is
+// dressed has a look of its own: the customer in play is `GameControl::look`.
+//
+// The files: look.cpp materials and the saved look, face_stickers.cpp the stickers that the player moves.
+
+#include "engine/base/enum_array.h"
+#include "engine/scene/scene_object.h"
+#include "game/progress/makeup_model.h"
+
+namespace Velmira2 {
+
+// What is chosen in a step; `None` where nothing is.
+MakeupMaterialType MaterialOf(Step step);
+
+class Look {
+public:
+    Look() = default;
+    explicit Look(Ref<SceneObject> figure) : figure(figure) {}
+    Ref<SceneObject> figure;
+
+    struct Worn {
+        int index = 0;          // of the material
+        bool isGarment = false; // of clothes for the whole body: a real one
+    };
+    EnumArray<MakeupMaterialType, Worn> worn{}; // worn[MakeupMaterialType::Earring].index
+    static constexpr int Default = 0;           // what she comes with, and what Back puts there again
+
+    void ApplyMaterial(MakeupMaterialType type, int index);
+    void TakeOff(MakeupMaterialType type);
+    void Recover(const MakeupModelProgress& progress, bool withWings); // the saved look
+    // Whether it goes with the eye shadow that she wears.
+    bool isBestMatchMaterial(const MakeupItemConfig& item) const;
+
+    // Stickers on the face: one of each kind, where the player has put it
+    std::vector<StickersMaterialBean> SelectStickersList;
+    int CurSelectStickersIndex = 0;
+    void ApplyStickers(const std::vector<StickersMaterialBean>& stickers);
+    void ADDStickers(int index, float x, float y);
+    int RemoveStickers(int index); // the last one that remains, or `Default`
+    void ClearStickers() { SelectStickersList.clear(); }
+    void UpdateSelectStickersPosition(float x, float y);
+
+    // Parts of a figure by their path below its root; one that isn't there is passed over.
+    static Ref<SceneObject> GetBodyPart(const std::string& path, Ref<SceneObject> root);
+    static void SetBodyPartVisible(const std::string& path, bool isVisible, Ref<SceneObject> root);
+    // Its direct children, and with includeSelf the part itself.
+    static void SetBodyAttachedPartVisible(const std::string& path, bool isVisible, Ref<SceneObject> root,
+                                           bool includeSelf);
+
+private:
+    void Recover(Step step, const MakeupModelProgress& progress);
+    void FreezeStickers();
+};
+
+} // namespace Velmira2

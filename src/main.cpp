@@ -2,13 +2,6 @@
 //
 // Opens the window, starts the game and runs its frames: by the clock, or with --agent by commands from standard input.
 
-#include "engine/base/application.h"
-#include "engine/base/descriptor.h"
-#include "engine/base/files.h"
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
-#include "engine/base/random.h"
-#include "engine/base/time.h"
 #include "engine/content/bundle.h"
 #include "engine/content/web_request.h"
 #include "engine/device/agent.h"
@@ -16,6 +9,13 @@
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
 #include "engine/sound/audio.h"
+#include "engine/system/application.h"
+#include "engine/system/descriptor.h"
+#include "engine/system/files.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
+#include "engine/system/random.h"
+#include "engine/system/time.h"
 #include "game/start/mine_game_main.h"
 #include "game/start/start_game.h"
 #include "host/native_host.h"

@@ -1,8 +1,8 @@
 #pragma once
 // A test with an empty folder for the program's data.
 
-#include "engine/base/application.h"
-#include "engine/base/files.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #pragma once
 // Frames for what goes on outside them: loads, requests, servers.
 
-#include "engine/base/frame.h"
+#include "engine/system/frame.h"
 
 #include <chrono>
 #include <thread>

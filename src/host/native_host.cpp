@@ -1,8 +1,8 @@
 #include "host/native_host.h"
 
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
 #include "engine/base/numbers.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
 
 #include <cmath>
 #include <mutex>

@@ -1,8 +1,8 @@
 #include "host/settings.h"
 
-#include "engine/base/application.h"
-#include "engine/base/files.h"
-#include "engine/base/log.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
 
 namespace Host {
 

@@ -1,10 +1,10 @@
 #include "host/store.h"
 
-#include "engine/base/application.h"
-#include "engine/base/files.h"
-#include "engine/base/log.h"
-#include "engine/base/random.h"
-#include "engine/base/time.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/random.h"
+#include "engine/system/time.h"
 #include "kernel/text/platform_json.h"
 #include "kernel/time/time_helper.h"
 

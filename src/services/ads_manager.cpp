@@ -1,7 +1,7 @@
 #include "services/ads_manager.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "engine/widgets/pointer.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/app_setting.h"

@@ -1,7 +1,7 @@
 #include "services/anti_addiction.h"
 
 #include "engine/base/colors.h"
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "engine/text/text.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/tools/clog.h"

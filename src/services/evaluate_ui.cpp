@@ -1,9 +1,9 @@
 #include "services/evaluate_ui.h"
 
 #include "engine/base/numbers.h"
-#include "engine/base/time.h"
 #include "engine/content/bundle.h"
 #include "engine/drawing/canvas.h"
+#include "engine/system/time.h"
 #include "engine/text/text.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/modules/game_frame_entry.h"
@@ -139,7 +139,8 @@ template <class Key> void Write(const OutletObjects& outlets, const char* name, 
 
 void EvaluateUI::SetupAsk(const OutletObjects& outlets) {
     Write(outlets, "XwTitle", "EvaluateUI.xunwenTitle");
-    falseButton = Bind(outlets, "btnXwNo", [this] { Close(); }, "EvaluateUI.xunwenNo");
+    falseButton = Bind(
+        outlets, "btnXwNo", [this] { Close(); }, "EvaluateUI.xunwenNo");
     const auto rate = [this] {
         NeverAskAgain();
         AppUserBridge::ShowEvaluate();
@@ -168,7 +169,8 @@ void EvaluateUI::SetupOld(const OutletObjects& outlets) {
 void EvaluateUI::SetupStars(const OutletObjects& outlets) {
     Write(outlets, "New_title", "EvaluateUI.Title");
     Write(outlets, "New_Des", "EvaluateUI.Des");
-    falseButton = Bind(outlets, "NewBtnFasle", [this] { Close(); }, "EvaluateUI.False");
+    falseButton = Bind(
+        outlets, "NewBtnFasle", [this] { Close(); }, "EvaluateUI.False");
     const auto tellMore = [this] {
         AppUserBridge::ShowFeedback();
         Close();

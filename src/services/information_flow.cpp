@@ -1,6 +1,6 @@
 // Feed ads: the host draws them over a placeholder of a screen, whose own parts are set to what the host leaves free.
 
-#include "engine/base/application.h"
+#include "engine/system/application.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/tools/clog.h"
 #include "presentation/screens/ui_module.h"

@@ -1,7 +1,7 @@
 // What the host says of the player's account. The log tells that something came, never whose account it is.
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "kernel/text/platform_json.h"
 #include "kernel/tools/clog.h"

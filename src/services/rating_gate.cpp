@@ -1,7 +1,7 @@
 // Whether it is time to ask for a rating, and with which dialog.
 
-#include "engine/base/log.h"
 #include "engine/content/bundle.h"
+#include "engine/system/log.h"
 #include "kernel/saving/global_data.h"
 #include "presentation/sdk/sdk_extension.h"
 #include "sdk/appinfo/app_info_manager.h"

@@ -2,7 +2,7 @@
 // A test build with the overlay on a screen on which a unit is a pixel.
 
 #include "debugger/host/debugger_system.h"
-#include "engine/base/preferences.h"
+#include "engine/system/preferences.h"
 #include "engine/widgets/gui.h"
 #include "engine/widgets/input.h"
 #include "kernel/kernel_test.h"

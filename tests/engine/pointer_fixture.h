@@ -1,10 +1,10 @@
 #pragma once
 // A canvas of 1000 x 1000 units on a screen of as many pixels, and a finger.
 
-#include "engine/base/application.h"
-#include "engine/base/frame.h"
-#include "engine/base/time.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
+#include "engine/system/frame.h"
+#include "engine/system/time.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/widgets.h"
 

@@ -1,9 +1,9 @@
 #include "pointer_fixture.h"
 
-#include "engine/base/files.h"
-#include "engine/base/log.h"
 #include "engine/device/agent.h"
 #include "engine/device/window.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
 
 #include <gmock/gmock.h>
 #include <sstream>

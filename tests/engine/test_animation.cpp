@@ -1,7 +1,7 @@
-#include "engine/base/frame.h"
-#include "engine/base/time.h"
 #include "engine/motion/animation.h"
 #include "engine/scene/world.h"
+#include "engine/system/frame.h"
+#include "engine/system/time.h"
 
 #include <gmock/gmock.h>
 

@@ -1,10 +1,10 @@
 // What the game sees of a sound depends on the engine's clock only, with a device or without.
 
-#include "engine/base/frame.h"
-#include "engine/base/time.h"
 #include "engine/scene/world.h"
 #include "engine/silence.h"
 #include "engine/sound/audio.h"
+#include "engine/system/frame.h"
+#include "engine/system/time.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>

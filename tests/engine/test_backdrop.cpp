@@ -1,11 +1,11 @@
 // What stands still is copied from an earlier frame. Nobody may see that.
 
-#include "engine/base/time.h"
 #include "engine/device/window.h"
 #include "engine/drawing/bound_framebuffer.h"
 #include "engine/drawing/graphic.h"
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
+#include "engine/system/time.h"
 #include "frames.h"
 
 #include <gmock/gmock.h>
@@ -53,13 +53,25 @@ TEST(Backdrop, ShowsEachChange) {
     };
     const std::pair<const char*, std::function<void()>> changes[] = {
         {"what moves", [&] { run(10); }},
-        {"a colour", [&] { wall->color = {0, 0, 1, 0.5f}; }},
-        {"what a mask hides", [&] { masked->sceneObject->SetLocalPosition({-10, 5, 0}); }},
+        {"a colour",
+         [&] {
+             wall->color = {0, 0, 1, 0.5f};
+         }},
+        {"what a mask hides",
+         [&] {
+             masked->sceneObject->SetLocalPosition({-10, 5, 0});
+         }},
         {"a mask", [&] { mask->SetEnabled(false); }},
-        {"a painted spot", [&] { painted->Update(Pixels(8, 8, {0, 0, 0, 255}), 2, 2, 3, 3); }},
+        {"a painted spot",
+         [&] {
+             painted->Update(Pixels(8, 8, {0, 0, 0, 255}), 2, 2, 3, 3);
+         }},
         {"an effect", [&] { picture->material->SetFloat("_Bright", 1.5f); }},
         {"one thing less", [&] { wall->sceneObject->SetActive(false); }},
-        {"the ground", [&] { camera->background = {0.2f, 0.4f, 0.6f, 1}; }},
+        {"the ground",
+         [&] {
+             camera->background = {0.2f, 0.4f, 0.6f, 1};
+         }},
     };
     for (auto& [name, change] : changes) {
         run(40);

@@ -1,5 +1,5 @@
 #include "data_folder.h"
-#include "engine/base/preferences.h"
+#include "engine/system/preferences.h"
 #include "failing_open.h"
 #include "full_disk.h"
 

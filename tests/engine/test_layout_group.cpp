@@ -1,6 +1,6 @@
-#include "engine/base/frame.h"
-#include "engine/base/time.h"
 #include "engine/scene/world.h"
+#include "engine/system/frame.h"
+#include "engine/system/time.h"
 #include "engine/widgets/layout_group.h"
 
 #include <gtest/gtest.h>

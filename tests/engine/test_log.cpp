@@ -1,4 +1,4 @@
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 
 #include <atomic>
 #include <gtest/gtest.h>

@@ -1,12 +1,12 @@
 // What is loaded only when it is shown, or not drawn at all.
 
-#include "engine/base/application.h"
-#include "engine/base/time.h"
 #include "engine/device/window.h"
 #include "engine/drawing/graphic.h"
 #include "engine/drawing/page.h"
 #include "engine/drawing/renderer.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
+#include "engine/system/time.h"
 #include "frames.h"
 
 #include <gtest/gtest.h>
@@ -123,8 +123,12 @@ TEST_F(Pages, NothingIsDrawnBelowAFullOpaqueColour) {
     const std::function<void()> openings[] = {
         [&] { image->color.a = 0.9f; },
         [&] { image->fadedAlpha = 0.9f; },
-        [&] { cover->SetOffsets({1, 0}, {0, 0}); },
-        [&] { cover->SetLocalEuler({0, 0, 45}); },
+        [&] {
+            cover->SetOffsets({1, 0}, {0, 0});
+        },
+        [&] {
+            cover->SetLocalEuler({0, 0, 45});
+        },
         [&] { image->sprite = Sprite::Create(New<Texture>(Pixels(4, 4))); },
     };
     for (auto& open : openings) {

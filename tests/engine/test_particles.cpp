@@ -1,8 +1,8 @@
-#include "engine/base/frame.h"
-#include "engine/base/random.h"
-#include "engine/base/time.h"
 #include "engine/motion/particles.h"
 #include "engine/scene/world.h"
+#include "engine/system/frame.h"
+#include "engine/system/random.h"
+#include "engine/system/time.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "engine/base/application.h"
-#include "engine/base/files.h"
 #include "engine/content/web_request.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
 #include "frames.h"
 #include "local_server.h"
 

@@ -354,7 +354,8 @@ TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
         game->christmas.SetChristmasScore(1, 1, unlockType, isActivity);
         EXPECT_EQ(score(), expected);
     }
-    EXPECT_FALSE(game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName)); // a look whose photo couldn't be kept
+    EXPECT_FALSE(
+        game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName)); // a look whose photo couldn't be kept
     EXPECT_EQ(game->activityModel->ChristmasScore(), 0);
 }
 

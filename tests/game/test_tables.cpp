@@ -1,5 +1,5 @@
-#include "engine/base/files.h"
 #include "engine/content/web_request.h"
+#include "engine/system/files.h"
 #include "game/progress/config_lookups.h"
 #include "game_test.h"
 #include "sdk/tools/sdk_tool_manager.h"

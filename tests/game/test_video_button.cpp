@@ -46,7 +46,8 @@ TEST_F(VideoButtons, OneVideoInFiveSecondsForAllAndTheRewardOnceItWasWatched) {
     RunFrame(10); // the last test's video is over
     auto first = Create(1), second = Create(0);
     Tap(first);
-    EXPECT_THAT(host->Take("on"), ElementsAre(StartsWith("onNewEvent(video_click"), StartsWith("onNewEvent(video_play")));
+    EXPECT_THAT(host->Take("on"),
+                ElementsAre(StartsWith("onNewEvent(video_click"), StartsWith("onNewEvent(video_play")));
     RunFrame(3);
     host->Take();
     Tap(second);

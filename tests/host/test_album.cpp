@@ -1,5 +1,5 @@
-#include "engine/base/application.h"
-#include "engine/base/files.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
 #include "host/album.h"
 
 #include <gtest/gtest.h>

@@ -1,12 +1,12 @@
 #pragma once
 // A test with folders of its own, a clock that stands still between frames, and the log's lines.
 
-#include "engine/base/application.h"
-#include "engine/base/files.h"
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"

@@ -6,8 +6,8 @@
 #include "game/progress/config_lookups.h"
 #include "game/recording_play_screen.h"
 #include "kernel/text/string_tools.h"
+#include "play/makeup/cells/sticker_control.h"
 #include "play/makeup/main_ui.h"
-#include "play/makeup/sticker_control.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2 {

@@ -1,6 +1,6 @@
 #include "game/base/game_event.h"
 #include "kernel/kernel_test.h"
-#include "play/makeup/component_press.h"
+#include "play/makeup/touch/component_press.h"
 
 namespace Velmira2 {
 

@@ -1,6 +1,6 @@
 #include "engine/pointer_fixture.h"
 #include "kernel/modules/game_frame_entry.h"
-#include "play/makeup/face_peel.h"
+#include "play/makeup/scratch/face_peel.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2 {

@@ -4,7 +4,7 @@
 #include "play/makeup/sliding_widget.h"
 #include "screens/screen_test.h"
 
-#include "engine/base/application.h"
+#include "engine/system/application.h"
 #include "engine/widgets/widgets.h"
 
 namespace Velmira2::UI::MainMenu {

@@ -2,8 +2,8 @@
 #include "game/base/game_event.h"
 #include "kernel/kernel_test.h"
 #include "play/common/closed_hat.h"
-#include "play/makeup/hair_cut.h"
-#include "play/makeup/hair_wash.h"
+#include "play/makeup/hair/hair_cut.h"
+#include "play/makeup/hair/hair_wash.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2 {

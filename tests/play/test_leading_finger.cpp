@@ -1,7 +1,7 @@
 #include "engine/pointer_fixture.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "play/common/leading_finger.h"
-#include "play/makeup/cloth_control.h"
+#include "play/makeup/cells/cloth_control.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2 {

@@ -3,7 +3,7 @@
 #include "game/base/game_event.h"
 #include "game/game_test.h"
 #include "game/recording_play_screen.h"
-#include "play/makeup/scratch_card_manager.h"
+#include "play/makeup/scratch/scratch_card_manager.h"
 
 namespace Velmira2 {
 

@@ -1,4 +1,4 @@
-#include "engine/base/preferences.h"
+#include "engine/system/preferences.h"
 #include "kernel/kernel_test.h"
 #include "presentation/lang/game_frame_lang.h"
 #include "presentation/lang/lang_module.h"

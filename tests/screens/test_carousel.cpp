@@ -1,7 +1,7 @@
 #include "engine/widgets/layout_group.h"
 #include "game/base/game_event.h"
 #include "game/play/game_control.h"
-#include "play/makeup/center_on_child.h"
+#include "play/makeup/touch/center_on_child.h"
 #include "screen_test.h"
 
 namespace Velmira2 {

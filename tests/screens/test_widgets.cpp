@@ -18,7 +18,8 @@ TEST_F(SpareWidgets, AValueArrivesAndSaysSoOnce) {
     const auto end = [&] { ++ends; };
     for (const float seconds : {1.f, 0.f}) {
         value = 0, ends = 0;
-        UI::Tween::ValueTo(object, false, [&](Vec3 now) { value = now.x; }, end, {}, {10, 0, 0}, seconds);
+        UI::Tween::ValueTo(
+            object, false, [&](Vec3 now) { value = now.x; }, end, {}, {10, 0, 0}, seconds);
         Play(1.2);
         EXPECT_FLOAT_EQ(value, 10) << seconds;
         EXPECT_EQ(ends, 1) << seconds;

@@ -1,4 +1,4 @@
-#include "engine/base/files.h"
+#include "engine/system/files.h"
 #include "host/stand_in.h"
 #include "sdk/core/bridge.h"
 #include "sdk/sdk_test.h"

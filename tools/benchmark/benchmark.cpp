@@ -4,9 +4,6 @@
 // a driver must do for layers that cover the screen: what slows one slows the other. The ratios come out the same
 // within a tenth.
 
-#include "engine/base/application.h"
-#include "engine/base/files.h"
-#include "engine/base/frame.h"
 #include "engine/content/bundle.h"
 #include "engine/device/agent.h"
 #include "engine/device/window.h"
@@ -14,6 +11,9 @@
 #include "engine/drawing/renderer.h"
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
+#include "engine/system/frame.h"
 #include "game/start/start_game.h"
 
 #include <GLES3/gl3.h>

@@ -4,12 +4,12 @@
 // Processor time counts every thread; "slowest" is how long a player waits for one frame. What isn't drawn yet when a
 // frame ends is waited for.
 
-#include "engine/base/application.h"
 #include "engine/base/enum_name.h"
-#include "engine/base/frame.h"
 #include "engine/device/agent.h"
 #include "engine/device/window.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
+#include "engine/system/frame.h"
 #include "game/start/start_game.h"
 
 #include <GLES3/gl3.h>

@@ -1,6 +1,6 @@
 #include "files.h"
 
-#include "engine/base/files.h"
+#include "engine/system/files.h"
 
 #include <algorithm>
 #include <atomic>

@@ -5,12 +5,12 @@
 // +NODE and -NODE switch nodes on and off, NODE=text writes, NODE@x,y,scale moves, PARENT:LAYOUT@x,y,scale puts another
 // layout below a node, PARENT*NODE a copy.
 
-#include "engine/base/application.h"
-#include "engine/base/files.h"
-#include "engine/base/frame.h"
 #include "engine/content/bundle.h"
 #include "engine/device/window.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
+#include "engine/system/frame.h"
 #include "engine/text/text.h"
 
 #include <cstdio>

@@ -1,7 +1,7 @@
 #include "debugger/console/console_window.h"
 
 #include "debugger/windows/widgets.h"
-#include "engine/base/preferences.h"
+#include "engine/system/preferences.h"
 #include "engine/widgets/input.h"
 #include "kernel/tools/clog.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 // A line of the log, as the console keeps it.
 
-#include "engine/base/call_stack.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/call_stack.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/tools/reference_pool.h"
 
 namespace CommonGameModule::Debugger {

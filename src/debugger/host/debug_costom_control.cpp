@@ -1,7 +1,7 @@
 #include "debugger/host/debug_costom_control.h"
 
 #include "debugger/host/debugger_system.h"
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/global_data.h"
 

@@ -8,10 +8,10 @@
 #include "debugger/memory/runtime_memory_information_window.h"
 #include "debugger/memory/runtime_memory_summary_window.h"
 #include "debugger/windows/widgets.h"
-#include "engine/base/application.h"
 #include "engine/motion/animation.h"
 #include "engine/scene/scene_object.h"
 #include "engine/sound/audio.h"
+#include "engine/system/application.h"
 #include "engine/text/text.h"
 #include "kernel/saving/global_data.h"
 

@@ -2,7 +2,7 @@
 
 #include "debugger/host/debugger_system.h"
 #include "debugger/windows/widgets.h"
-#include "engine/base/preferences.h"
+#include "engine/system/preferences.h"
 #include "engine/widgets/input.h"
 
 #include <fmt/format.h>

@@ -1,7 +1,7 @@
 #include "debugger/host/test_functions.h"
 
 #include "debugger/windows/widgets.h"
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 
 namespace CommonGameModule::Debugger {
 

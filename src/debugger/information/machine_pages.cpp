@@ -1,7 +1,7 @@
 #include "debugger/information/machine_pages.h"
 
-#include "engine/base/application.h"
 #include "engine/sound/audio.h"
+#include "engine/system/application.h"
 #include "kernel/services.h"
 #include "kernel/tools/utils.h"
 

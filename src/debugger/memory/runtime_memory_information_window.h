@@ -2,7 +2,7 @@
 // The single objects of one kind, largest first, and which of them may be loaded twice.
 
 #include "debugger/windows/scrollable_debugger_window_base.h"
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 
 namespace CommonGameModule::Debugger {
 

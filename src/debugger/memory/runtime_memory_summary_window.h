@@ -2,7 +2,7 @@
 // Which kinds of object hold the memory.
 
 #include "debugger/windows/scrollable_debugger_window_base.h"
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 
 namespace CommonGameModule::Debugger {
 

@@ -17,8 +17,8 @@ public:
     Delegate(std::nullptr_t = nullptr) {}
     // Delegates of the same function are equal; any other free callable is equal to its own copies only.
     template <class F>
-        requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_v<F&, A...>)
-    Delegate(F f) : free(std::make_shared<std::function<void(A...)>>(f)) {
+    requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_v<F&, A...>) Delegate(F f)
+        : free(std::make_shared<std::function<void(A...)>>(f)) {
         if constexpr (std::is_pointer_v<F>)
             self = reinterpret_cast<void*>(f);
         else

@@ -1,8 +1,8 @@
 // Where the names of assets in layouts lead.
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/content/bundle_content.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "engine/text/text.h"
 
 #include <fmt/format.h>

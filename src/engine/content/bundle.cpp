@@ -1,10 +1,10 @@
 #include "engine/content/bundle.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
-#include "engine/base/worker.h"
 #include "engine/content/bundle_content.h"
 #include "engine/drawing/page.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
+#include "engine/system/worker.h"
 
 #include <fmt/format.h>
 #include <strings.h>

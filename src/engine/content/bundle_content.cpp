@@ -1,6 +1,6 @@
 #include "engine/content/bundle_content.h"
 
-#include "engine/base/files.h"
+#include "engine/system/files.h"
 
 #include <fmt/format.h>
 #include <zip.h>

@@ -1,5 +1,5 @@
-#include "engine/base/log.h"
 #include "engine/content/bundle.h"
+#include "engine/system/log.h"
 
 namespace Engine {
 

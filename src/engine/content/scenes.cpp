@@ -1,9 +1,9 @@
 #include "engine/content/scenes.h"
 
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/scene/world.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 #include <fmt/format.h>
 #include <set>

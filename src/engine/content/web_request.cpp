@@ -1,11 +1,11 @@
 #include "engine/content/web_request.h"
 
-#include "engine/base/files.h"
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
-#include "engine/base/worker.h"
 #include "engine/content/web_transfer.h"
+#include "engine/system/files.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
+#include "engine/system/worker.h"
 
 #include <fmt/format.h>
 

@@ -1,8 +1,8 @@
 #include "engine/device/sight.h"
 
-#include "engine/base/application.h"
 #include "engine/base/numbers.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
 #include "engine/widgets/collider.h"
 #include "engine/widgets/pointer.h"
 

@@ -1,7 +1,7 @@
 #include "engine/drawing/camera.h"
 
-#include "engine/base/application.h"
 #include "engine/drawing/renderer.h"
+#include "engine/system/application.h"
 
 namespace Engine {
 

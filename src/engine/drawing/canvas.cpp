@@ -1,6 +1,6 @@
 #include "engine/drawing/canvas.h"
 
-#include "engine/base/application.h"
+#include "engine/system/application.h"
 
 namespace Engine {
 

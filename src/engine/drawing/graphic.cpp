@@ -1,8 +1,8 @@
 #include "engine/drawing/graphic.h"
 
-#include "engine/base/frame.h"
-#include "engine/base/time.h"
 #include "engine/drawing/page.h"
+#include "engine/system/frame.h"
+#include "engine/system/time.h"
 
 #include <numbers>
 

@@ -1,10 +1,10 @@
 #include "engine/drawing/page.h"
 
-#include "engine/base/application.h"
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
-#include "engine/base/worker.h"
+#include "engine/system/application.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
+#include "engine/system/worker.h"
 
 #include <atomic>
 

@@ -1,7 +1,7 @@
 #include "engine/drawing/painter.h"
 
-#include "engine/base/time.h"
 #include "engine/drawing/shaders.h"
+#include "engine/system/time.h"
 
 #include <GLES3/gl3.h>
 #include <bit>

@@ -1,13 +1,13 @@
 #include "engine/drawing/renderer.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/drawing/backdrop.h"
 #include "engine/drawing/bound_framebuffer.h"
 #include "engine/drawing/drawing_order.h"
 #include "engine/drawing/graphic.h"
 #include "engine/drawing/page.h"
 #include "engine/drawing/screen.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 #include <chrono>
 #include <map>

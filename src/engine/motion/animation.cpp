@@ -1,7 +1,7 @@
 #include "engine/motion/animation.h"
 
-#include "engine/base/time.h"
 #include "engine/motion/motion.h"
+#include "engine/system/time.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 #include "engine/motion/motion.h"
 
-#include "engine/base/frame.h"
 #include "engine/motion/tween_state.h"
+#include "engine/system/frame.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 // What moves by itself, behind the per-frame calls of a frame: tweens, then animations, then particles.
 
-#include "engine/base/log.h"
 #include "engine/scene/component.h"
+#include "engine/system/log.h"
 
 namespace Engine {
 

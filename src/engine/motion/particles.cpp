@@ -1,8 +1,8 @@
 #include "engine/motion/particles.h"
 
-#include "engine/base/random.h"
-#include "engine/base/time.h"
 #include "engine/motion/motion.h"
+#include "engine/system/random.h"
+#include "engine/system/time.h"
 
 #include <numbers>
 

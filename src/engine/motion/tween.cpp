@@ -1,7 +1,7 @@
 #include "engine/motion/tween.h"
 
-#include "engine/base/log.h"
 #include "engine/motion/tween_state.h"
+#include "engine/system/log.h"
 
 namespace Engine {
 

@@ -1,7 +1,7 @@
 // Tweens along a way of several points.
 
-#include "engine/base/random.h"
 #include "engine/motion/tween_state.h"
+#include "engine/system/random.h"
 
 namespace Engine {
 

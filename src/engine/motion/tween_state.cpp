@@ -1,7 +1,7 @@
 #include "engine/motion/tween_state.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 namespace Engine {
 

@@ -1,8 +1,8 @@
 #include "engine/scene/scene_object.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/scene/world.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 #include <map>
 

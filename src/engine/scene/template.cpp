@@ -1,9 +1,9 @@
 #include "engine/scene/template.h"
 
 #include "engine/base/colors.h"
-#include "engine/base/log.h"
 #include "engine/base/numbers.h"
 #include "engine/scene/layers.h"
+#include "engine/system/log.h"
 
 #include <fmt/format.h>
 #include <pugixml.hpp>

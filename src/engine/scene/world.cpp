@@ -1,8 +1,8 @@
 #include "engine/scene/world.h"
 
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 #include <bit>
 

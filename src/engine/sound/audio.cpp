@@ -1,6 +1,6 @@
 #include "engine/sound/audio.h"
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 
 #include <AL/al.h>
 

@@ -1,8 +1,8 @@
 // Reading Ogg Vorbis.
 
-#include "engine/base/log.h"
-#include "engine/base/worker.h"
 #include "engine/sound/audio_device.h"
+#include "engine/system/log.h"
+#include "engine/system/worker.h"
 
 #include <AL/al.h>
 #include <cstring>

@@ -1,9 +1,9 @@
 #define AL_ALEXT_PROTOTYPES
 #include "engine/sound/audio_device.h"
 
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>

@@ -1,8 +1,8 @@
 #include "engine/text/font_faces.h"
 
-#include "engine/base/application.h"
-#include "engine/base/files.h"
-#include "engine/base/log.h"
+#include "engine/system/application.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
 
 #include <fmt/format.h>
 #include <ft2build.h>

@@ -1,6 +1,6 @@
 // From a text to placed glyphs: faces, shaping, line breaks, the best size.
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "engine/text/font_faces.h"
 #include "engine/text/rich_text.h"
 

@@ -1,11 +1,11 @@
 #include "engine/widgets/gui.h"
 
-#include "engine/base/application.h"
-#include "engine/base/frame.h"
-#include "engine/base/time.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
+#include "engine/system/application.h"
+#include "engine/system/frame.h"
+#include "engine/system/time.h"
 #include "engine/widgets/gui_letters.h"
 #include "engine/widgets/input.h"
 

@@ -1,6 +1,6 @@
 #include "engine/widgets/input.h"
 
-#include "engine/base/frame.h"
+#include "engine/system/frame.h"
 
 #include <SDL2/SDL_clipboard.h>
 #include <SDL2/SDL_stdinc.h>

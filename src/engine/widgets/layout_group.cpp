@@ -1,7 +1,7 @@
 #include "engine/widgets/layout_group.h"
 
-#include "engine/base/frame.h"
-#include "engine/base/log.h"
+#include "engine/system/frame.h"
+#include "engine/system/log.h"
 #include "engine/text/text.h"
 
 namespace Engine {

@@ -1,4 +1,4 @@
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 #include "engine/widgets/widgets.h"
 
 namespace Engine {

@@ -1,6 +1,6 @@
 #include "game/base/app_info.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/time/game_frame_host.h"
 #include "kernel/tools/clog.h"
 #include "sdk/core/vex_sdk_manager.h"

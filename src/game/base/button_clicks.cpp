@@ -7,8 +7,6 @@ namespace Velmira2 {
 
 using namespace GameFrame;
 
-void PlayClickSound() {
-    PlaySound(AudioParams::AUDIO_BUTTON_CLICK);
-}
+void PlayClickSound() { PlaySound(AudioParams::AUDIO_BUTTON_CLICK); }
 
 } // namespace Velmira2

@@ -1,7 +1,7 @@
 #include "game/base/game_screens.h"
 
-#include "engine/base/log.h"
 #include "engine/scene/routine.h"
+#include "engine/system/log.h"
 #include "engine/widgets/pointer.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"

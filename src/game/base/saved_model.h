@@ -6,7 +6,16 @@
 
 namespace Velmira2 {
 
-enum class ModelOrder { AB_Model = 1, MakeupModel, ActivityModel, ProductModel, UnlockModel, ManicureModel, PhotosModel, IapModel };
+enum class ModelOrder {
+    AB_Model = 1,
+    MakeupModel,
+    ActivityModel,
+    ProductModel,
+    UnlockModel,
+    ManicureModel,
+    PhotosModel,
+    IapModel
+};
 
 inline std::vector<std::any> SavedAs(ModelOrder order) {
     return {GameFrame::ModelRegister{"Velmira2", true, int(order)}};

@@ -1,7 +1,7 @@
 #pragma once
 // The game server's clock, and texts that count down. Stamps are Unix seconds.
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 
 #include <functional>
 #include <string>

@@ -1,7 +1,7 @@
 #include "game/base/tip_control.h"
 
-#include "engine/base/time.h"
 #include "engine/motion/tween.h"
+#include "engine/system/time.h"
 #include "game/base/game_screens.h"
 
 namespace Velmira2 {

@@ -1,7 +1,7 @@
 #include "game/base/video_button.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/tools/clog.h"

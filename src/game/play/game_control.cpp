@@ -1,7 +1,7 @@
 #include "game/play/game_control.h"
 
-#include "engine/base/log.h"
 #include "engine/drawing/camera.h"
+#include "engine/system/log.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/base/game_screens.h"

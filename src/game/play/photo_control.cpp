@@ -1,9 +1,9 @@
 #include "game/play/photo_control.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
-#include "engine/base/worker.h"
 #include "engine/device/window.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
+#include "engine/system/worker.h"
 #include "engine/widgets/pointer.h"
 #include "game/base/game_consts.h"
 #include "game/play/game_control.h"

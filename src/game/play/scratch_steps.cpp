@@ -1,6 +1,6 @@
 // Steps in which the player paints a part of the character in, or rubs it away, through a mask.
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "game/play/game_control.h"
 #include "game/play/scratch_surface.h"
 #include "resources/bundles/res_load_helper.h"

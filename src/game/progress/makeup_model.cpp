@@ -13,8 +13,8 @@ CharacterModelConfigManager& Characters() { return CharacterModelConfigManager::
 
 // What a character's progress says of each game.
 struct Marks {
-    bool MakeupModelProgress::* isComplete;
-    bool MakeupModelProgress::* isReset;
+    bool MakeupModelProgress::*isComplete;
+    bool MakeupModelProgress::*isReset;
 };
 const std::map<CharacterMakeupProgress, Marks> marksOf{
     {CharacterMakeupProgress::Makeup, {&MakeupModelProgress::isCompleteMakeup, &MakeupModelProgress::isResetMakeup}},

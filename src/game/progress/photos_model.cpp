@@ -9,7 +9,7 @@ DEFINE_TYPE(PhotosModel)
 namespace {
 
 template <class Info>
-void DeleteFirst(std::vector<Info>& list, std::string Info::* key, const std::deque<std::string>& names) {
+void DeleteFirst(std::vector<Info>& list, std::string Info::*key, const std::deque<std::string>& names) {
     for (auto& name : names) {
         const auto found = std::ranges::find(list, name, key);
         if (found != list.end()) list.erase(found);

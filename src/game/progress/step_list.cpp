@@ -1,7 +1,7 @@
 #include "game/progress/step_list.h"
 
-#include "engine/base/log.h"
 #include "engine/base/numbers.h"
+#include "engine/system/log.h"
 #include "game/progress/makeup_model.h"
 #include "kernel/text/string_tools.h"
 

@@ -1,7 +1,7 @@
 #include "game/shop/iap_new_control.h"
 
-#include "engine/base/files.h"
-#include "engine/base/log.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
 #include "game/base/game_event.h"
 #include "game/base/game_screens.h"
 #include "game/base/n_logger.h"

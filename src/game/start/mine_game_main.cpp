@@ -1,7 +1,7 @@
 #include "game/start/mine_game_main.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
 #include "game/play/interstitial_rules.h"
 #include "game/start/procedures.h"
 #include "game/start/roll_call.h"

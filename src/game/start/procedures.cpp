@@ -1,7 +1,7 @@
 #include "game/start/procedures.h"
 
 #include "debugger/host/debug_costom_control.h"
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "game/base/game_screens.h"
 #include "game/play/game_helper.h"
 #include "game/shop/iap_model.h"

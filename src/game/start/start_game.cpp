@@ -1,8 +1,8 @@
 #include "game/start/start_game.h"
 
-#include "engine/base/log.h"
 #include "engine/content/scenes.h"
 #include "engine/drawing/canvas.h"
+#include "engine/system/log.h"
 #include "game/base/app_info.h"
 #include "host/stand_in.h"
 #include "kernel/application/missing_files.h"

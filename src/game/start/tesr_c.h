@@ -2,8 +2,8 @@
 // Keys of test builds: P halts everything that runs on scaled time, and lets it go on; Q, W and E each end an engine
 // timer.
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "engine/widgets/gui.h"
 #include "engine/widgets/input.h"
 #include "kernel/modules/control_base.h"

@@ -1,7 +1,7 @@
 #include "game/tables/table_sources.h"
 
-#include "engine/base/files.h"
 #include "engine/content/web_request.h"
+#include "engine/system/files.h"
 #include "game/base/n_logger.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/saving/app_setting.h"

@@ -1,8 +1,8 @@
 // The operations of GameFrameEntry that concern the whole application: pausing, common settings, switching games.
 
-#include "engine/base/application.h"
-#include "engine/base/time.h"
 #include "engine/content/scenes.h"
+#include "engine/system/application.h"
+#include "engine/system/time.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"

@@ -1,8 +1,8 @@
 #include "kernel/application/game_root.h"
 
-#include "engine/base/files.h"
-#include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/system/files.h"
+#include "engine/system/time.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/modules/game_frame_entry.h"

@@ -1,6 +1,6 @@
 #include "kernel/application/mine_game_logic_module.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/saving/data_manager.h"
 #include "kernel/tools/clog.h"
 

@@ -1,8 +1,8 @@
 #include "kernel/application/missing_files.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
 #include "engine/scene/routine.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
 #include "kernel/services.h"
 
 namespace GameFrame {

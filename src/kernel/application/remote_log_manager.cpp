@@ -1,9 +1,9 @@
 #include "kernel/application/remote_log_manager.h"
 
-#include "engine/base/log.h"
-#include "engine/base/random.h"
-#include "engine/base/time.h"
 #include "engine/content/web_request.h"
+#include "engine/system/log.h"
+#include "engine/system/random.h"
+#include "engine/system/time.h"
 #include "kernel/services.h"
 #include "kernel/text/platform_json.h"
 #include "kernel/time/time_helper.h"

@@ -1,6 +1,6 @@
 #include "kernel/events/input_manager.h"
 
-#include "engine/base/application.h"
+#include "engine/system/application.h"
 
 namespace GameFrame {
 

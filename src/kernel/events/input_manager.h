@@ -79,8 +79,8 @@ private:
 
     Vec2 mouse, touchStart;
     int mulTouchCount = 0;
-    Fingers mulTouches; // of the gesture's last frame
-    Keys heldKeys;      // in the order they went down
+    Fingers mulTouches;                          // of the gesture's last frame
+    Keys heldKeys;                               // in the order they went down
     bool isTouched = false, isTouchOpen = false; // a finger is down; a begin still has no end
 };
 

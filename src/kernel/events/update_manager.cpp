@@ -1,6 +1,6 @@
 #include "kernel/events/update_manager.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/tools/clog.h"
 
 namespace GameFrame {

@@ -1,6 +1,6 @@
 #include "kernel/modules/game_frame_entry.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/events/input_manager.h"
 #include "kernel/services.h"
 #include "kernel/tools/clog.h"

@@ -1,7 +1,7 @@
 #include "kernel/saving/app_setting.h"
 
-#include "engine/base/application.h"
 #include "engine/content/web_request.h"
+#include "engine/system/application.h"
 #include "kernel/saving/keyword_encryption.h"
 #include "kernel/text/platform_json.h"
 #include "kernel/tools/clog.h"

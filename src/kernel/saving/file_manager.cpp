@@ -1,7 +1,7 @@
 #include "kernel/saving/file_manager.h"
 
-#include "engine/base/files.h"
-#include "engine/base/time.h"
+#include "engine/system/files.h"
+#include "engine/system/time.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "kernel/services.h"
 #include "kernel/text/string_tools.h"

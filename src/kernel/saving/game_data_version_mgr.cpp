@@ -1,6 +1,6 @@
 #include "kernel/saving/game_data_version_mgr.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/data_manager.h"
 #include "kernel/saving/file_manager.h"

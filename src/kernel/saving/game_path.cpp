@@ -1,6 +1,6 @@
 #include "kernel/saving/game_path.h"
 
-#include "engine/base/application.h"
+#include "engine/system/application.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"
 #include "kernel/tools/clog.h"

@@ -1,7 +1,7 @@
 #include "kernel/saving/keyword_encryption.h"
 
-#include "engine/base/application.h"
 #include "engine/content/web_request.h"
+#include "engine/system/application.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "kernel/text/string_tools.h"

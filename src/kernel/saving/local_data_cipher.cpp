@@ -1,7 +1,7 @@
 #include "kernel/saving/local_data_cipher.h"
 
-#include "engine/base/files.h"
-#include "engine/base/log.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/data_manager.h"
 #include "kernel/saving/file_manager.h"

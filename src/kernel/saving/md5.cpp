@@ -1,6 +1,6 @@
 #include "kernel/saving/md5.h"
 
-#include "engine/base/files.h"
+#include "engine/system/files.h"
 
 #include <fmt/format.h>
 #include <openssl/evp.h>

@@ -1,6 +1,6 @@
 #include "kernel/saving/user_data_prefs.h"
 
-#include "engine/base/files.h"
+#include "engine/system/files.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/data_manager.h"
 #include "kernel/saving/file_manager.h"

@@ -1,7 +1,7 @@
 #include "kernel/time/game_frame_host.h"
 
-#include "engine/base/log.h"
 #include "engine/content/web_request.h"
+#include "engine/system/log.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/file_manager.h"
 #include "kernel/text/platform_json.h"

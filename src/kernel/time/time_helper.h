@@ -1,8 +1,8 @@
 #pragma once
 // Time stamps, duration texts and notification dates. Stamps count from the time module's epoch.
 
-#include "engine/base/time.h"
 #include "engine/base/value.h"
+#include "engine/system/time.h"
 
 #include <array>
 

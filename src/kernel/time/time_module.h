@@ -5,8 +5,8 @@
 // - countdowns, deadlines and ticks follow the wall clock.
 // The first two stand still while the application has no focus.
 
-#include "engine/base/time.h"
 #include "engine/base/value.h"
+#include "engine/system/time.h"
 #include "kernel/modules/game_frame_module.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #include "kernel/tools/big_num_extension.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/tools/clog.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "kernel/tools/clog.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 #include <fmt/format.h>
 

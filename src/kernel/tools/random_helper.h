@@ -2,7 +2,7 @@
 // Random choices: chances, ranges, weighted picks, draws without repetition.
 
 #include "engine/base/enum_name.h"
-#include "engine/base/random.h"
+#include "engine/system/random.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,8 +1,8 @@
 #include "kernel/tools/utils.h"
 
-#include "engine/base/random.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/template.h"
+#include "engine/system/random.h"
 #include "engine/widgets/input.h"
 #include "kernel/services.h"
 #include "kernel/tools/clog.h"

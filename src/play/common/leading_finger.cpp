@@ -1,8 +1,8 @@
 #include "play/common/leading_finger.h"
 
-#include "engine/base/application.h"
-#include "engine/base/frame.h"
-#include "engine/base/time.h"
+#include "engine/system/application.h"
+#include "engine/system/frame.h"
+#include "engine/system/time.h"
 #include "engine/widgets/input.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"

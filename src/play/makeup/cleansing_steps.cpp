@@ -4,9 +4,9 @@
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/play/scratch_surface.h"
-#include "play/makeup/component_press.h"
-#include "play/makeup/face_peel.h"
 #include "play/makeup/main_ui.h"
+#include "play/makeup/scratch/face_peel.h"
+#include "play/makeup/touch/component_press.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/widgets/ui_extension.h"
 

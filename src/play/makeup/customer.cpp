@@ -1,6 +1,6 @@
-#include "engine/base/application.h"
-#include "engine/base/random.h"
-#include "engine/base/time.h"
+#include "engine/system/application.h"
+#include "engine/system/random.h"
+#include "engine/system/time.h"
 #include "game/base/game_consts.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
@@ -60,9 +60,7 @@ void Customer::Install(Ref<SceneObject> figure) {
 
 Ref<SceneObject> Customer::Part(const std::string& path) const { return Look::GetBodyPart(path, model); }
 
-void Customer::ShowPart(const std::string& path, bool isShown) const {
-    Look::SetBodyPartVisible(path, isShown, model);
-}
+void Customer::ShowPart(const std::string& path, bool isShown) const { Look::SetBodyPartVisible(path, isShown, model); }
 
 void Customer::HideChildren(const std::string& group) const {
     Look::SetBodyAttachedPartVisible(group, false, model, false);

@@ -2,7 +2,7 @@
 // Clothes for the whole body, kind by kind, and the choice of the picture behind her for the photo.
 
 #include "play/common/select_background_item.h"
-#include "play/makeup/body_item.h"
+#include "play/makeup/cells/body_item.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -1,9 +1,9 @@
 #include "play/makeup/face_makeup_steps.h"
 
 #include "game/play/scratch_surface.h"
+#include "play/makeup/cells/sticker_control.h"
 #include "play/makeup/main_ui.h"
 #include "play/makeup/painted_material.h"
-#include "play/makeup/sticker_control.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -3,7 +3,7 @@
 // slides over it. The cells only grow in number; each step binds them anew.
 
 #include "engine/widgets/widgets.h"
-#include "play/makeup/makeup_item.h"
+#include "play/makeup/cells/makeup_item.h"
 #include "play/makeup/sliding_widget.h"
 
 namespace Velmira2::UI::MainMenu {

@@ -1,5 +1,5 @@
-#include "engine/base/application.h"
-#include "engine/base/time.h"
+#include "engine/system/application.h"
+#include "engine/system/time.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_screens.h"

@@ -6,7 +6,7 @@
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "play/makeup/main_ui.h"
-#include "play/makeup/scratch_card_manager.h"
+#include "play/makeup/scratch/scratch_card_manager.h"
 #include "play/makeup/steps.h"
 #include "presentation/widgets/ui_extension.h"
 
@@ -41,8 +41,7 @@ Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<voi
     if (!part) co_return;
     screen.customer.UpdateCharacterFocus(part->sceneObject, std::move(then));
     area->SetActive(true);
-    if (const auto dashes = area->GetComponent<Animator>(); dashes && frame)
-        dashes->Play(frame->outline); // they run
+    if (const auto dashes = area->GetComponent<Animator>(); dashes && frame) dashes->Play(frame->outline); // they run
 }
 
 // The nose

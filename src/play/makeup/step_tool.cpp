@@ -1,6 +1,6 @@
 #include "play/makeup/step_tool.h"
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/pointer.h"
 #include "game/base/game_consts.h"
@@ -13,7 +13,7 @@
 #include "kernel/events/msg_dispatcher.h"
 #include "play/common/leading_finger.h"
 #include "play/makeup/main_ui.h"
-#include "play/makeup/scratch_card_manager.h"
+#include "play/makeup/scratch/scratch_card_manager.h"
 #include "play/makeup/steps.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "resources/bundles/res_load_helper.h"

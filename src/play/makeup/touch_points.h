@@ -2,7 +2,7 @@
 // The places below "TouchList" that wait for the tip of the tool, each with a turning ring. While one is worked on, all
 // others sleep (StepTool::WorkOn).
 
-#include "play/makeup/component_touch.h"
+#include "play/makeup/touch/component_touch.h"
 
 #include <string>
 

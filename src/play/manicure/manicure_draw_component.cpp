@@ -1,6 +1,6 @@
 #include "play/manicure/manicure_draw_component.h"
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 #include "engine/widgets/pointer.h"
 #include "game/base/game_consts.h"
 #include "play/common/leading_finger.h"

@@ -1,6 +1,6 @@
 #include "play/manicure/manicure_draw_ui.h"
 
-#include "engine/base/random.h"
+#include "engine/system/random.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_screens.h"
 #include "game/base/tip_control.h"

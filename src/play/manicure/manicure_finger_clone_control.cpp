@@ -1,7 +1,7 @@
 #include "play/manicure/manicure_finger_clone_control.h"
 
-#include "engine/base/time.h"
 #include "engine/scene/layers.h"
+#include "engine/system/time.h"
 #include "engine/widgets/collider.h"
 #include "game/play/game_helper.h"
 #include "play/manicure/manicure_game_control.h"

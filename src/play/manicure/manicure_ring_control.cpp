@@ -1,8 +1,8 @@
 #include "play/manicure/manicure_ring_control.h"
 
-#include "engine/base/random.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/layers.h"
+#include "engine/system/random.h"
 #include "engine/widgets/collider.h"
 #include "game/play/game_helper.h"
 

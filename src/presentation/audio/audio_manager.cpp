@@ -1,6 +1,6 @@
 #include "presentation/audio/audio_manager.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"

@@ -1,8 +1,8 @@
 #include "presentation/lang/lang_module.h"
 
-#include "engine/base/log.h"
-#include "engine/base/preferences.h"
 #include "engine/scene/component.h"
+#include "engine/system/log.h"
+#include "engine/system/preferences.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"

@@ -1,6 +1,6 @@
 #include "presentation/screens/base_ui.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "engine/widgets/pointer.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"

@@ -1,7 +1,7 @@
 #include "presentation/screens/confirm_tips.h"
 
-#include "engine/base/log.h"
 #include "engine/content/bundle.h"
+#include "engine/system/log.h"
 #include "engine/widgets/widgets.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"

@@ -1,6 +1,6 @@
 #include "presentation/screens/red_dot_module.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/text/text_form.h"

@@ -1,7 +1,7 @@
 #include "presentation/screens/ui_module.h"
 
-#include "engine/base/log.h"
 #include "engine/drawing/canvas.h"
+#include "engine/system/log.h"
 #include "kernel/application/missing_files.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"

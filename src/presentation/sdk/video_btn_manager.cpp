@@ -1,6 +1,6 @@
 #include "presentation/sdk/video_btn_manager.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "presentation/lazy_table.h"
 
 namespace GameFrame::VideoBtnManager {

@@ -1,6 +1,6 @@
 #include "presentation/widgets/long_press.h"
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 
 namespace GameFrame {
 

@@ -1,8 +1,8 @@
 #include "presentation/widgets/screen_shape.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
 #include "engine/drawing/camera.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/text/text_form.h"
 

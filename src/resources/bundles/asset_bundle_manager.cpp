@@ -1,8 +1,8 @@
 #include "resources/bundles/asset_bundle_manager.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/text/string_tools.h"

@@ -1,7 +1,7 @@
 #include "resources/bundles/assetbundle_module.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/tools/clog.h"

@@ -1,6 +1,6 @@
 #include "resources/bundles/atlas_loader.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/tools/clog.h"
 #include "resources/bundles/asset_bundle_manager.h"

@@ -1,7 +1,7 @@
 #include "resources/bundles/bundle_load_operation.h"
 
-#include "engine/base/log.h"
 #include "engine/content/web_request.h"
+#include "engine/system/log.h"
 #include "kernel/saving/local_data_cipher.h"
 
 namespace GameFrame {

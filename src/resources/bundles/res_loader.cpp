@@ -1,6 +1,6 @@
 #include "resources/bundles/res_loader.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "resources/bundles/asset_bundle_manager.h"
 #include "resources/bundles/assetbundle_module.h"
 #include "resources/bundles/resources_module.h"

@@ -1,8 +1,8 @@
 #include "resources/bundles/version_mondule.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
 #include "engine/content/web_request.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
 #include "kernel/application/missing_files.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/modules/game_frame_entry.h"

@@ -1,6 +1,6 @@
 #include "resources/network/download_file.h"
 
-#include "engine/base/files.h"
+#include "engine/system/files.h"
 
 #include <set>
 #include <system_error>

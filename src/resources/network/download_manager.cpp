@@ -1,7 +1,7 @@
 #include "resources/network/download_manager.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/tools/persistent.h"
 #include "kernel/tools/utils.h"
 

@@ -1,7 +1,7 @@
 #include "resources/network/web_request_agent.h"
 
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/services.h"
 #include "kernel/tools/clog.h"
 #include "kernel/tools/utils.h"

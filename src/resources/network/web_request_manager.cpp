@@ -1,6 +1,6 @@
 #include "resources/network/web_request_manager.h"
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 #include "kernel/tools/clog.h"
 #include "kernel/tools/persistent.h"
 

@@ -1,7 +1,7 @@
 #include "resources/package/asset_package.h"
 
-#include "engine/base/files.h"
-#include "engine/base/log.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/text/platform_json.h"
 #include "kernel/text/string_tools.h"

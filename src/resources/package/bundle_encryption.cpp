@@ -1,6 +1,6 @@
 #include "resources/package/bundle_encryption.h"
 
-#include "engine/base/files.h"
+#include "engine/system/files.h"
 #include "kernel/saving/local_data_cipher.h"
 #include "kernel/text/string_tools.h"
 

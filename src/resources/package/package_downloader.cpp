@@ -1,9 +1,9 @@
 #include "resources/package/package_downloader.h"
 
-#include "engine/base/files.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/content/web_request.h"
+#include "engine/system/files.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 
 namespace GameFrame {
 

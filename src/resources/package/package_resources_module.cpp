@@ -1,6 +1,6 @@
 #include "resources/package/package_resources_module.h"
 
-#include "engine/base/application.h"
+#include "engine/system/application.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/services.h"

@@ -1,6 +1,6 @@
 #include "resources/pools/normal_pool.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/saving/app_setting.h"
 #include "resources/bundles/assetbundle_module.h"

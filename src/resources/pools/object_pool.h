@@ -3,8 +3,8 @@
 // gives them back; the pool drops idle ones beyond its capacity or unused for too long.
 // This game never runs it, only its tests do: it was asked for and stays.
 
-#include "engine/base/time.h"
 #include "engine/base/type.h"
+#include "engine/system/time.h"
 #include "kernel/text/text_form.h"
 
 #include <cfloat>

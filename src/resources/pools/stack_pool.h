@@ -2,7 +2,7 @@
 // Pools of temporary values: what was given back is handed out again, the latest first.
 // This game never runs it, only its tests do: it was asked for and stays.
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 
 #include <functional>
 #include <memory>

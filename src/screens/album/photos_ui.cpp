@@ -1,6 +1,6 @@
 #include "screens/album/photos_ui.h"
 
-#include "engine/base/random.h"
+#include "engine/system/random.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"

@@ -1,7 +1,7 @@
 #include "screens/chat/whats_app_ui.h"
 
-#include "engine/base/random.h"
 #include "engine/motion/tween.h"
+#include "engine/system/random.h"
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"

@@ -1,6 +1,6 @@
 #include "screens/common/cutscenes_ui.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"
 

@@ -1,6 +1,6 @@
 #include "screens/common/layout_tables.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 
 namespace Velmira2::UI {
 

@@ -1,7 +1,7 @@
 #include "screens/common/screen_fit.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/text/text_form.h"
 

@@ -1,7 +1,7 @@
 #include "screens/common/value_tween.h"
 
-#include "engine/base/time.h"
 #include "engine/motion/ease.h"
+#include "engine/system/time.h"
 #include "game/base/game_event.h"
 #include "kernel/events/msg_dispatcher.h"
 

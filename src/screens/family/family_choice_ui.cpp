@@ -1,7 +1,7 @@
 #include "screens/family/family_choice_ui.h"
 
-#include "engine/base/time.h"
 #include "engine/motion/animation.h"
+#include "engine/system/time.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_screens.h"

@@ -1,6 +1,6 @@
 #include "screens/family/parent_wheel.h"
 
-#include "engine/base/random.h"
+#include "engine/system/random.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -1,8 +1,8 @@
 #include "screens/home/figure_life.h"
 
-#include "engine/base/random.h"
-#include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/system/random.h"
+#include "engine/system/time.h"
 #include "game/base/game_consts.h"
 #include "play/common/figure.h"
 #include "presentation/audio/ui_audio_manager.h"

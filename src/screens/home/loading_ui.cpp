@@ -1,7 +1,7 @@
 #include "screens/home/loading_ui.h"
 
-#include "engine/base/time.h"
 #include "engine/motion/animation.h"
+#include "engine/system/time.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -15,7 +15,7 @@
 #include "game/progress/unlock_model.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
-#include "play/makeup/center_on_child.h"
+#include "play/makeup/touch/center_on_child.h"
 #include "play/manicure/manicure_game_control.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"

@@ -1,7 +1,7 @@
 #include "screens/result/likes.h"
 
-#include "engine/base/random.h"
 #include "engine/motion/animation.h"
+#include "engine/system/random.h"
 #include "engine/text/text.h"
 #include "game/base/game_consts.h"
 #include "game/play/game_control.h"

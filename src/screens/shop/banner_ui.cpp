@@ -1,6 +1,6 @@
 #include "screens/shop/banner_ui.h"
 
-#include "engine/base/application.h"
+#include "engine/system/application.h"
 #include "services/ads_manager.h"
 
 namespace Velmira2::UI::MainMenu {

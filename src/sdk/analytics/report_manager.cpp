@@ -1,6 +1,6 @@
 #include "sdk/analytics/report_manager.h"
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"

@@ -1,7 +1,7 @@
 #include "sdk/appinfo/idfa_entry.h"
 
-#include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/system/time.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"
 #include "kernel/tools/clog.h"

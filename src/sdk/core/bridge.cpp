@@ -1,7 +1,7 @@
 #include "sdk/core/bridge.h"
 
-#include "engine/base/log.h"
 #include "engine/device/agent.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/tools/clog.h"
 #include "sdk/core/vex_sdk_manager.h"

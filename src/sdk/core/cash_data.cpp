@@ -1,7 +1,7 @@
 #include "sdk/core/cash_data.h"
 
-#include "engine/base/files.h"
-#include "engine/base/random.h"
+#include "engine/system/files.h"
+#include "engine/system/random.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/data_manager.h"
 #include "kernel/saving/file_manager.h"

@@ -1,7 +1,7 @@
 #include "sdk/core/domain_isolation.h"
 
-#include "engine/base/log.h"
 #include "engine/content/bundle.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/text/platform_json.h"
 #include "kernel/tools/clog.h"

@@ -1,6 +1,6 @@
 #include "sdk/core/timer.h"
 
-#include "engine/base/time.h"
+#include "engine/system/time.h"
 #include "kernel/tools/clog.h"
 
 namespace VexSDK {

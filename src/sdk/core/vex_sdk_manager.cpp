@@ -1,9 +1,9 @@
 #include "sdk/core/vex_sdk_manager.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/scene/scene_object.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "engine/widgets/gui.h"
 #include "engine/widgets/input.h"
 #include "kernel/events/msg_dispatcher.h"

@@ -1,6 +1,6 @@
 #include "sdk/core/wx_sdk_manager.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "sdk/core/cash_data.h"
 
 namespace VexSDK {

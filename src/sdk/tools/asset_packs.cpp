@@ -1,8 +1,8 @@
 // Packs of the games' resources, delivered by a store: SDKToolManager's part of them.
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
 #include "engine/content/web_request.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"
 #include "kernel/text/platform_json.h"

@@ -1,7 +1,7 @@
 // SDKToolManager's requests that the host answers later: pictures, files, checks of texts, gift codes; and
 // notifications.
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/text/platform_json.h"
 #include "kernel/tools/clog.h"
 #include "sdk/core/util.h"

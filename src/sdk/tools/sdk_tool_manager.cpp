@@ -1,8 +1,8 @@
 #include "sdk/tools/sdk_tool_manager.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"
 #include "kernel/time/game_frame_host.h"

@@ -1,9 +1,9 @@
 #include "services/purchases/iap.h"
 
-#include "engine/base/application.h"
-#include "engine/base/log.h"
-#include "engine/base/time.h"
 #include "engine/content/web_request.h"
+#include "engine/system/application.h"
+#include "engine/system/log.h"
+#include "engine/system/time.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/saving/app_setting.h"

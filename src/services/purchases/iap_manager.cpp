@@ -1,6 +1,6 @@
 #include "services/purchases/iap_manager.h"
 
-#include "engine/base/log.h"
+#include "engine/system/log.h"
 #include "kernel/tools/clog.h"
 #include "sdk/appinfo/app_info_manager.h"
 #include "sdk/core/util.h"

@@ -14,7 +14,7 @@ struct RequestBody {
 
     RequestBody() = default;
     template <class Record>
-        requires requires { Record::TypeInfo(); }
+    requires requires { Record::TypeInfo(); }
     RequestBody(const Record& record) : type(&Record::TypeInfo()), json(GameFrame::PlatformJson::Write(record)) {}
 };
 

@@ -1,0 +1,96 @@
+#include "play/makeup/hair/hair_wash.h"
+
+#include "engine/content/bundle.h"
+#include "engine/scene/template.h"
+#include "engine/system/random.h"
+#include "engine/widgets/input.h"
+#include "game/play/game_helper.h"
+
+namespace Velmira2 {
+
+DEFINE_TYPE(WashHairTrigger)
+
+void WashHairTrigger::SetPressParams(Action pressed, Action completed) {
+    onPress = std::move(pressed);
+    onComplete = std::move(completed);
+    visitedCells.reset();
+    tufts.clear();
+}
+
+Vec2 WashHairTrigger::Middle(int cell, int columns, int rows) const {
+    const Rect rect = sceneObject->GetRect();
+    const Vec2 size{rect.width / float(columns), rect.height / float(rows)};
+    return rect.Min() + size * Vec2{float(cell % columns) + 0.5f, float(cell / columns) + 0.5f};
+}
+
+void WashHairTrigger::LeaveOutBareSkin(const SpriteRenderer& hair) {
+    const Rect picture = hair.sprite->rect, bounds = hair.LocalBounds();
+    const int width = int(picture.width), height = int(picture.height);
+    const Pixels pixels = hair.sprite->texture->ReadRect(int(picture.x), int(picture.y), width, height);
+    for (int cell = 0; cell < Fineness * Fineness; ++cell) {
+        const Vec2 middle = Middle(cell, Fineness, Fineness);
+        const Vec2 at =
+            Vec2(hair.sceneObject->PointToLocal(sceneObject->PointToWorld({middle.x, middle.y, 0}))) - bounds.Min();
+        const int x = std::clamp(int(at.x / bounds.width * picture.width), 0, width - 1),
+                  y = std::clamp(int(at.y / bounds.height * picture.height), 0, height - 1);
+        bareSkin[size_t(cell)] = pixels.At(x, y).a < 128;
+    }
+    for (int cell = 0; cell < Columns * Rows; ++cell) visitedCells[size_t(cell)] = IsBare(Middle(cell, Columns, Rows));
+}
+
+bool WashHairTrigger::IsBare(Vec2 place) const {
+    const Rect rect = sceneObject->GetRect();
+    const Vec2 at = place - rect.Min();
+    const int column = std::clamp(int(at.x / rect.width * Fineness), 0, Fineness - 1),
+              row = std::clamp(int(at.y / rect.height * Fineness), 0, Fineness - 1);
+    return bareSkin[size_t(row * Fineness + column)];
+}
+
+void WashHairTrigger::TouchTrigger() {
+    if (Input::IsPointerDown()) PressAt(Input::PointerPosition());
+}
+
+void WashHairTrigger::PressAt(Vec2 screen) {
+    const Rect rect = sceneObject->GetRect();
+    const Vec2 cell{rect.width / Columns, rect.height / Rows};
+    const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject, screen), at = place - rect.Min();
+    const int column = int(std::ceil(at.x / cell.x)), row = int(std::ceil(at.y / cell.y)); // from 1
+    if (!canPress || column < 1 || column > Columns || row < 1 || row > Rows) return;
+    Lather(place);
+    auto isVisited = visitedCells[size_t((row - 1) * Columns + column - 1)];
+    if (!isVisited) {
+        isVisited = true;
+        check.Stop();
+        check = StartRoutine(CheckLater());
+    }
+    if (onPress) onPress();
+}
+
+void WashHairTrigger::Lather(Vec2 place, float apart) {
+    const auto isNear = [=](Vec2 tuft) { return (tuft - place).Length() < apart; };
+    const auto root = sceneObject->ChildAt("EffectRoot");
+    const auto foam = Assets::BuiltIn<Template>("Effect_Fx_Scissor_Hair");
+    if (!root || !foam || IsBare(place) || std::ranges::any_of(tufts, isNear)) return;
+    tufts.push_back(place);
+    const auto tuft = foam->Instantiate(root);
+    const float size = Random::Range(0.75f, 1.1f);
+    tuft->SetLocalPosition(place + Vec2{Random::Range(-14.f, 14.f), Random::Range(-14.f, 14.f)});
+    tuft->SetLocalScale({size, size, 1});
+    tuft->SetLocalEuler({0, 0, Random::Range(-25.f, 25.f)});
+    tuft->SetActive(true);
+}
+
+void WashHairTrigger::LatherAll() {
+    constexpr int Half = Fineness / 2;
+    constexpr float Closer = 66; // no gap is left
+    for (int cell = 0; cell < Half * Half; ++cell) Lather(Middle(cell, Half, Half), Closer);
+}
+
+Routine WashHairTrigger::CheckLater() {
+    co_await Seconds(2);
+    if (int(visitedCells.count()) < Enough) co_return;
+    canPress = false;
+    if (onComplete) onComplete();
+}
+
+} // namespace Velmira2

@@ -6,10 +6,13 @@ ShopConfig, the atlases character_001 to _005 and com_fullbody, and the textures
 know stay in the tables as they are: who drops an item here deletes its rows there. The other tables are written by hand.
 """
 import json
+import re
+import sys
 from pathlib import Path
 
 CONTENT = Path(__file__).parent.parent
 CHARACTER = (CONTENT / "art/character.svg").read_text()
+FIGURE = (CONTENT / "layouts/parts/character.xml").read_text()
 LOOKS = ["poppy", "nia", "suki", "leo", "luna"]  # in the order of the characters
 ITEM_VIDEO, NAIL_VIDEO = 1003, 1004  # rows of VideoBtnConfig
 
@@ -129,6 +132,19 @@ def best_match(name, piece):
     if name != "eyeshadow":
         return []
     return [{"datas": [kind, piece]} for kind, other, pieces in MAKEUP if other in ("eyeline", "lip") and piece in pieces]
+
+
+def check_makeup():
+    """What would be offered twice, or be put on and not be seen."""
+    for kind, name, pieces in MAKEUP:
+        gifts = [piece for other, piece, _ in GIFTS if other == name]
+        for piece in set(pieces) & set(gifts):
+            sys.exit(f"{name} {piece} is one of the GIFTS: give the new one the next free number, as to(11) + [13]")
+        part = {"skirt": "kilt"}.get(name, name)
+        for piece in pieces + gifts:
+            is_worn = re.search(rf'name="{part}_([a-z]+_)?{piece}(_[lr])?"', FIGURE)
+            if piece > 0 and name != "stickers" and not is_worn:
+                sys.exit(f"layouts/parts/character.xml has no node for {part}_{piece}")
 
 
 def makeup_items():
@@ -261,6 +277,7 @@ def write_atlas(name, sprites):
 
 
 if __name__ == "__main__":
+    check_makeup()
     write_table("MakeupItemConfig", makeup_items())
     write_table("ChristmasSystemConfig", christmas_gifts())
     write_table("ManicureItemConfig", manicure_items())

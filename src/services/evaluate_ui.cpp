@@ -124,7 +124,7 @@ namespace {
 std::string TextOf(const char* key) { return GameFrameLang::Get(std::string(key)); }
 std::string TextOf(GameFrameLangKey key) { return GameFrameLang::Get(key); }
 
-template <class Key> Ref<Button> Bind(const OutletObjects& outlets, const char* name, Action action, Key textKey) {
+template <class Key> Ref<Button> Bind(const OutletObjects& outlets, const char* name, Key textKey, Action action) {
     const auto button = outlets.GetComponen<Button>(name);
     UIExtension::AddClick(button, std::move(action));
     if (const auto label = button->sceneObject->GetComponentBelow<Text>(true)) label->text = TextOf(textKey);
@@ -139,14 +139,12 @@ template <class Key> void Write(const OutletObjects& outlets, const char* name, 
 
 void EvaluateUI::SetupAsk(const OutletObjects& outlets) {
     Write(outlets, "XwTitle", "EvaluateUI.xunwenTitle");
-    falseButton = Bind(
-        outlets, "btnXwNo", [this] { Close(); }, "EvaluateUI.xunwenNo");
-    const auto rate = [this] {
+    falseButton = Bind(outlets, "btnXwNo", "EvaluateUI.xunwenNo", [this] { Close(); });
+    trueButton = Bind(outlets, "btnXwGoEvaluate", "EvaluateUI.xunwenYes", [this] {
         NeverAskAgain();
         AppUserBridge::ShowEvaluate();
         Close();
-    };
-    trueButton = Bind(outlets, "btnXwGoEvaluate", rate, "EvaluateUI.xunwenYes");
+    });
 }
 
 void EvaluateUI::SetupOld(const OutletObjects& outlets) {
@@ -161,26 +159,23 @@ void EvaluateUI::SetupOld(const OutletObjects& outlets) {
         };
     };
     Write(outlets, "OldTitle", GameFrameLangKey::Evaluate_Title);
-    Bind(outlets, "btnUnLike", answer("feedback", AppUserBridge::ShowFeedback), GameFrameLangKey::Evaluate_unLike);
-    Bind(outlets, "btnWait", answer("close", nullptr), GameFrameLangKey::Evaluate_wait);
-    Bind(outlets, "btnGoEvaluate", answer("like", AppUserBridge::ShowEvaluate), GameFrameLangKey::Evaluate_GoEvaluate);
+    Bind(outlets, "btnUnLike", GameFrameLangKey::Evaluate_unLike, answer("feedback", AppUserBridge::ShowFeedback));
+    Bind(outlets, "btnWait", GameFrameLangKey::Evaluate_wait, answer("close", nullptr));
+    Bind(outlets, "btnGoEvaluate", GameFrameLangKey::Evaluate_GoEvaluate, answer("like", AppUserBridge::ShowEvaluate));
 }
 
 void EvaluateUI::SetupStars(const OutletObjects& outlets) {
     Write(outlets, "New_title", "EvaluateUI.Title");
     Write(outlets, "New_Des", "EvaluateUI.Des");
-    falseButton = Bind(
-        outlets, "NewBtnFasle", [this] { Close(); }, "EvaluateUI.False");
-    const auto tellMore = [this] {
+    falseButton = Bind(outlets, "NewBtnFasle", "EvaluateUI.False", [this] { Close(); });
+    trueButton = Bind(outlets, "NewBtnTrue", "EvaluateUI.True", [this] {
         AppUserBridge::ShowFeedback();
         Close();
-    };
-    trueButton = Bind(outlets, "NewBtnTrue", tellMore, "EvaluateUI.True");
-    const auto ignore = [this] {
+    });
+    nextButton = Bind(outlets, "NewBtnNext", "EvaluateUI.Ignore", [this] {
         Report("close");
         Close();
-    };
-    nextButton = Bind(outlets, "NewBtnNext", ignore, "EvaluateUI.Ignore");
+    });
     for (auto& star : outlets.GetGameObject("NoChoise")->GetComponentsBelow<Button>(true))
         star->onClick.Add([this, name = star->sceneObject->name] { OnStarClick(name); });
     choiceGroup = outlets.GetGameObject("Choise");

@@ -3,8 +3,8 @@
 #include "engine/scene/world.h"
 #include "engine/silence.h"
 #include "engine/sound/audio.h"
-#include "engine/system/frame.h"
 #include "engine/system/time.h"
+#include "frames.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
@@ -12,7 +12,6 @@
 #include <atomic>
 #include <dlfcn.h>
 #include <gtest/gtest.h>
-#include <thread>
 
 namespace {
 std::atomic<bool> isPlugged = false;
@@ -94,22 +93,15 @@ TEST_F(AudioTest, IsHeardWheneverThereIsADevice) {
         alGetSourcei(1, AL_SOURCE_STATE, &state);
         return Audio::Device() && state == AL_PLAYING;
     };
-    auto waitFor = [](auto&& is) {
-        for (int i = 0; i < 5000 && !is(); ++i) {
-            RunFrame(0.1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // for who opens it and who decodes
-        }
-        return is();
-    };
     source->loop = true;
     source->Play();
     Audio::Start();
     EXPECT_EQ(Audio::Device(), 0);
     for (int i = 0; i < 2; ++i) {
         isPlugged = true;
-        EXPECT_TRUE(waitFor(isHeard)) << i;
+        EXPECT_TRUE(RunFramesUntil(isHeard)) << i; // somebody opens it, somebody decodes
         isPlugged = false;
-        EXPECT_TRUE(waitFor([] { return !Audio::Device(); })) << i;
+        EXPECT_TRUE(RunFramesUntil([] { return !Audio::Device(); })) << i;
         EXPECT_TRUE(source->IsPlaying());
     }
     Audio::Stop();

@@ -53,25 +53,13 @@ TEST(Backdrop, ShowsEachChange) {
     };
     const std::pair<const char*, std::function<void()>> changes[] = {
         {"what moves", [&] { run(10); }},
-        {"a colour",
-         [&] {
-             wall->color = {0, 0, 1, 0.5f};
-         }},
-        {"what a mask hides",
-         [&] {
-             masked->sceneObject->SetLocalPosition({-10, 5, 0});
-         }},
+        {"a colour", [&] { wall->color = Color(0, 0, 1, 0.5f); }},
+        {"what a mask hides", [&] { masked->sceneObject->SetLocalPosition(Vec3(-10, 5, 0)); }},
         {"a mask", [&] { mask->SetEnabled(false); }},
-        {"a painted spot",
-         [&] {
-             painted->Update(Pixels(8, 8, {0, 0, 0, 255}), 2, 2, 3, 3);
-         }},
+        {"a painted spot", [&] { painted->Update(Pixels(8, 8, Pixel(0, 0, 0, 255)), 2, 2, 3, 3); }},
         {"an effect", [&] { picture->material->SetFloat("_Bright", 1.5f); }},
         {"one thing less", [&] { wall->sceneObject->SetActive(false); }},
-        {"the ground",
-         [&] {
-             camera->background = {0.2f, 0.4f, 0.6f, 1};
-         }},
+        {"the ground", [&] { camera->background = Color(0.2f, 0.4f, 0.6f, 1); }},
     };
     for (auto& [name, change] : changes) {
         run(40);

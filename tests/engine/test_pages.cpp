@@ -123,12 +123,8 @@ TEST_F(Pages, NothingIsDrawnBelowAFullOpaqueColour) {
     const std::function<void()> openings[] = {
         [&] { image->color.a = 0.9f; },
         [&] { image->fadedAlpha = 0.9f; },
-        [&] {
-            cover->SetOffsets({1, 0}, {0, 0});
-        },
-        [&] {
-            cover->SetLocalEuler({0, 0, 45});
-        },
+        [&] { cover->SetOffsets(Vec2(1, 0), Vec2()); },
+        [&] { cover->SetLocalEuler(Vec3(0, 0, 45)); },
         [&] { image->sprite = Sprite::Create(New<Texture>(Pixels(4, 4))); },
     };
     for (auto& open : openings) {

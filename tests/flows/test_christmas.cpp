@@ -28,7 +28,7 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                        "step 60",
                                        "tap BtnChristmas",
                                        "wait BtnJoin",
-                                       "step 30",
+                                       "step 60",
                                        "tap BtnJoin",
                                        "wait FaceAcne/acne_1",
                                        "logs",

@@ -49,6 +49,15 @@ TEST_F(Flow, TwoFingersOnTwoButtonsOpenOneScreen) {
     }
 }
 
+// What comes up has its cross, or its way on, where the finger is.
+TEST_F(Flow, ASlowDoubleTapOpensAndStays) {
+    const auto answers =
+        Play({"wait BtnStart", "step 60", "tap 244,414", "step 30", "tap 244,414", "step 60", "find BtnRestore",
+              "tap 244,414", "step 60", "tap 206,32", "step 30", "tap 206,32", "step 200", "find BtnJoin", "quit"});
+    EXPECT_TRUE(answers[6]["reached"]);
+    EXPECT_TRUE(answers[13]["reached"]);
+}
+
 TEST_F(Flow, AChildHammersOnTheKeysAndPlaysOn) {
     std::vector<std::string> commands{"wait BtnStart"};
     for (char letter = 'A'; letter <= 'Z'; ++letter) commands.push_back(std::string("key ") + letter);

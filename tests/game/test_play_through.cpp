@@ -1,7 +1,9 @@
 #include "engine/widgets/widgets.h"
+#include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/play/game_helper.h"
 #include "game_test.h"
+#include "kernel/saving/user_data_prefs.h"
 #include "kernel/text/string_tools.h"
 #include "presentation/screens/ui_module.h"
 #include "recording_play_screen.h"
@@ -88,11 +90,11 @@ protected:
         const auto* row = game->CurMakeupStepParamConfig;
         if (isTwoSided) {
             for (auto type : {Material::EyeShadow, Material::Eyeline, Material::Eyebrow, Material::FaceMakeup})
-                game->look.worn[type].index = 3;
+                game->look.worn[type] = 3;
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
         } else if (row->BrushSize > 0) {
-            game->look.worn[Material::Lip].index = 3;
+            game->look.worn[Material::Lip] = 3;
             MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
             if (game->IsInPlay(Step::FacialMask)) MsgDispatcher::SendMessage(GameEvent::Finish_SpriteCard_Drag);
         } else if (row->CanSkip) {
@@ -246,6 +248,30 @@ TEST_F(PlayThrough, AnInterruptedMakeupGoesOnWithTheFirstStepThatIsntKept) {
     EXPECT_THAT(FinishedSteps(), testing::SizeIs(9));
 }
 
+TEST_F(PlayThrough, WhatSheDreamsOfLiesBehindHerAfterAKillUntilHerPhoto) {
+    const auto startAnew = [] {
+        UserDataPrefs::Reset();
+        UserDataPrefs::OnInit();
+        GameConsts::ThemeGuest = GameConsts::MakeupThemeIndex = 0;
+    };
+    const auto isBehind = [this](int guest) {
+        game->ModelIndex = guest;
+        game->StartMakeup();
+        return GameConsts::IsThemeBehindHer && GameConsts::MakeupThemeIndex == 3;
+    };
+    startAnew();
+    game->ModelIndex = 2;
+    game->DreamOf(3);
+    startAnew();
+    EXPECT_TRUE(isBehind(2));
+    EXPECT_FALSE(isBehind(1));
+    EXPECT_TRUE(isBehind(2));
+    game->ShutterFinish(CharacterMakeupProgress::Makeup);
+    UserDataPrefs::OnSave(); // as the program does when it is left
+    startAnew();
+    EXPECT_FALSE(isBehind(2));
+}
+
 TEST_F(PlayThrough, WhoWentBackIntoAFinishedStepBeginsItAnewNextTime) {
     game->GotoMakeup(false);
     GoThroughTransition();
@@ -279,7 +305,7 @@ TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
     EXPECT_TRUE(IsShown(game->look.figure, undies));
     EXPECT_FALSE(IsShown(game->look.figure, top));
     EXPECT_TRUE(IsShown(game->look.figure, "hair/hair_0"));
-    EXPECT_FALSE(game->look.worn[Material::FullBody_Cloth].isGarment);
+    EXPECT_EQ(game->look.worn[Material::FullBody_Cloth], 0);
     EXPECT_EQ(Saved(Material::FullBody_Cloth), 0);
     EXPECT_EQ(Saved(Material::Hair), 0);
 

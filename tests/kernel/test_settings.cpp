@@ -114,10 +114,10 @@ TEST_F(Settings, NoNameLeadsOutOfTheDataFolder) {
 TEST_F(Settings, TheReaderIsLenient) {
     struct Row {
         int number = 3;
-        std::vector<float> list;
+        std::vector<float> list{7};
         std::string text;
         bool flag = false;
-        OrderedMap<int, std::string> names;
+        OrderedMap<int, std::optional<std::string>> names;
         RECORD(Row, number, list, text, flag, names)
     };
     const auto row =
@@ -129,6 +129,7 @@ TEST_F(Settings, TheReaderIsLenient) {
     EXPECT_TRUE(row->flag);
     EXPECT_EQ(Json::ToObject<Row>("{\"number\":null}")->number, 3);
     EXPECT_FALSE(Json::ToObject<Row>("{\"number\":1x}"));
+    EXPECT_THROW(Json::ToObject<Row>("{\"list\":[\"1x\"]}"), std::exception);
     EXPECT_TRUE(Json::ToObject<Row>("{\"flag\":\"True\"}")->flag);
     EXPECT_EQ(Json::ToObject<Row>("{\"number\":\t4}")->number, 4);
     for (auto value : {"\"a\"", "{}", "[]", "true", "null"}) {
@@ -136,7 +137,9 @@ TEST_F(Settings, TheReaderIsLenient) {
     }
 
     const std::string names = R"("names":{7:"b",-1:"a"}})";
-    const std::string written = Json::ToJson(*Json::ToObject<Row>("{" + names));
+    auto named = *Json::ToObject<Row>("{" + names);
+    named.names[3]; // nothing, which isn't written
+    const std::string written = Json::ToJson(named);
     EXPECT_TRUE(written.ends_with(names)) << written;
     const auto saved = PlatformJson::Write(*Json::ToObject<Row>("{" + names));
     EXPECT_EQ(PlatformJson::Read<Row>(saved).names.find(-1)->second, "a") << saved;
@@ -144,6 +147,8 @@ TEST_F(Settings, TheReaderIsLenient) {
     const auto tree = Json::ToObject("{\"a\":[1, null, \"x\\\"], \"b\":true, \"a\":2, \"c\":nothing, \"d\":[]}");
     EXPECT_EQ(Json::ToJson(tree), "{\"a\":2,\"b\":true,\"c\":null,\"d\":[]}");
     EXPECT_EQ(tree->Get("a")->ToInt(), 2);
+    const std::string quoted = R"({"a\u0022b":1})";
+    EXPECT_EQ(Json::ToJson(Json::ToObject(quoted)), quoted);
 
     JsonData made{.Type = DataType::OBJECT};
     for (auto key : {"number", "text", "flag", "list"}) made.SetValue(key, std::make_shared<JsonData>());

@@ -193,6 +193,18 @@ TEST_F(PackTest, DrawsSeveralPartsInOneColourThroughAWindow) {
     EXPECT_EQ(flag.At(7, 3), (Engine::Pixel{0, 0, 255, 255}));
 }
 
+// Else a line shows where a picture goes on beside itself.
+TEST_F(PackTest, WhatGoesOnBeyondThePictureHasNoEdgeThere) {
+    Write(content / "art/floor.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 90 60'>"
+                                     "<filter id='soft'><feGaussianBlur stdDeviation='2'/></filter>"
+                                     "<rect filter='url(#soft)' x='-30' y='-30' width='150' height='120'/></svg>");
+    Write(content / "textures/Floor.xml", "<texture drawing='floor' size='90,60'/>");
+    ASSERT_EQ(Run(), "");
+    const auto floor = Engine::Pixels::Decode(Entry(Bundle("textures/floor.png"), "Floor.webp"));
+    ASSERT_EQ(floor.width, 90);
+    EXPECT_EQ(floor.At(0, 30), (Engine::Pixel{0, 0, 0, 255}));
+}
+
 TEST_F(PackTest, LaysTogetherWhatIsWornTogether) {
     Write(content / "layouts/wink.anim",
           "<clips><clip><track node='lids' property='active' keys='0:1'/></clip></clips>");
@@ -210,6 +222,17 @@ TEST_F(PackTest, LaysTogetherWhatIsWornTogether) {
     EXPECT_NE(page("belly"), page("hat"));
     EXPECT_NE(page("head"), page("hat")) << "only small choices share a page";
     EXPECT_EQ(atlas["sprites"]["head"]["rect"][2], 160) << "not finer than the whole";
+}
+
+TEST_F(PackTest, SpritesThatLookTheSameLieInOnePlace) {
+    Write(content / "atlases/hats.xml", "<atlas name='hats'><sprite name='hers' drawing='toy' part='hat'/>"
+                                        "<sprite name='his' drawing='toy' part='hat' border='1,1,1,1'/>"
+                                        "<sprite name='wide' drawing='toy' part='hat' size='64,32'/></atlas>");
+    ASSERT_EQ(Run(), "");
+    const json sprites = json::parse(Entry(Bundle("uiatlas/hats.spriteatlas"), "hats.spriteatlas"))["sprites"];
+    EXPECT_EQ(sprites["hers"]["rect"], sprites["his"]["rect"]);
+    EXPECT_NE(sprites["hers"]["border"], sprites["his"]["border"]);
+    EXPECT_NE(sprites["hers"]["rect"], sprites["wide"]["rect"]);
 }
 
 TEST_F(PackTest, FiguresShareWhatLooksTheSame) {
@@ -282,6 +305,7 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
         {"layouts/l.anim", "<clips><clip><track property='sprite' keys='0:common/moon'/></clip></clips>", "l.anim: "},
         {"layouts/n.xml", "<node name='n'>\n<node name='x' size='9'/></node>",
          "n.xml:2: \"9\" is no list of 2 numbers"},
+        {"layouts/o.xml", "<node name='o'>\n<UILangText key='Hello'/></node>", "o.xml:2: there is no text \"Hello\""},
         {"layouts/g.xml", "<node name='g'>\n<use part='button'/></node>", "asks for \"text\""},
         {"layouts/h.xml", "<node name='h'>\n<node></node>", "h.xml:2: "},
         {"layouts/i.xml", "<node name='i' drawing='toy'><SpriteRenderer part='tail'/></node>",

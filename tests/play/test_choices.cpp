@@ -8,7 +8,7 @@
 #include "kernel/text/string_tools.h"
 #include "play/makeup/cells/sticker_control.h"
 #include "play/makeup/main_ui.h"
-#include "presentation/screens/ui_module.h"
+#include "screens/screen_test.h"
 
 namespace Velmira2 {
 namespace {
@@ -19,10 +19,9 @@ using testing::IsEmpty;
 using Material = MakeupMaterialType;
 
 // The play screen with what the choices need of it; she stands where she is wanted at once.
-class Stage : public UI::MainMenu::MainUI {
+class Stage : public Opened<UI::MainMenu::MainUI> {
 public:
-    TYPE(Stage, UI::MainMenu::MainUI)
-    void Bind(Ref<SceneObject> layout) { initView(layout); }
+    TYPE(Stage, Opened<UI::MainMenu::MainUI>)
     void InitializeLater() override {}
     void UpdateCharacterPosition(std::function<void()> then) override { then(); }
     void CharacterPositionReset(std::function<void()> then) override { then(); }
@@ -34,7 +33,7 @@ public:
     }
 };
 
-class Choices : public GameTest {
+class Choices : public GameTest, protected WithCanvas {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -45,7 +44,7 @@ protected:
         game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(1);
         ScratchSurface::Instance = Ref<ScratchSurface>(mask.Get(), mask.Get());
 
-        screen->Bind(Layout());
+        screen->Bind(PlayLayout());
         screen->customer.model = SceneObject::Create("customer");
         screen->customer.model->AddComponent<Animator>();
         game->mainUI = Ref<PlayScreen>(screen.Get(), screen.Get());
@@ -74,41 +73,24 @@ protected:
         return R"({"Datas":[)" + rows + "]}";
     }
 
-    Ref<SceneObject> Layout() {
-        const auto cell = Outlets(
-            "MakeupItem", {"BestMatch", "IsNew", "NormalVideoIcon", "LevelUnlock", "ImgChristmas", "ChristmasHatImg"});
-        for (auto* name : {"MakeupIcon", "BtnBuy", "BtnChristmas"}) Outlet(cell, name)->AddComponent<Button>();
-        cell->ChildAt("MakeupIcon")->AddComponent<Image>();
-        Outlet(cell, "BtnVideo")->AddComponent<Tools::UIVideoBtn>();
-        Outlet(cell, "UnlockLevel")->AddComponent<Text>();
-
-        const auto root =
-            Outlets("screen", {"MakeupItemSelect", "MakeupItemNewSelect", "MakeupNewScrollView", "BtnScrollUp",
-                               "BtnScrollDown", "TouchList", "MakeupMaterialRoot", "ScratchArea"});
-        for (auto* name : {"CellHint", "BtnNextStep"}) Outlet(root, name)->AddComponent<Animator>();
-        const auto glove = SceneObject::Create("Glove", root->ChildAt("BtnNextStep"));
+    Ref<SceneObject> PlayLayout() const {
+        const auto cell =
+            Cell("MakeupItem", {"MakeupIcon", "BestMatch", "IsNew", "NormalVideoIcon", "LevelUnlock", "UnlockLevel",
+                                "ImgChristmas", "ChristmasHatImg", "BtnBuy", "BtnChristmas", "BtnVideo"});
+        cell->ChildAt("BtnVideo")->AddComponent<Tools::UIVideoBtn>();
+        const auto layout =
+            Layout({cell}, {"MakeupItemSelect", "MakeupItemNewSelect", "MakeupItemContent", "MakeupItemNewContent",
+                            "MakeupScrollView", "MakeupNewScrollView", "BtnScrollUp", "BtnScrollDown", "TouchList",
+                            "MakeupMaterialRoot", "ScratchArea", "MakeupProgressSlider", "CellHint", "BtnNextStep"});
+        const auto glove = SceneObject::Create("Glove", layout->ChildAt("BtnNextStep"));
         SceneObject::Create("Hand", glove)->AddComponent<Image>();
-        root->ChildAt("MakeupNewScrollView")->SetActive(false);
-        SceneObject::Create("Stickers", root->ChildAt("TouchList"))->UseRect();
+        SceneObject::Create("Stickers", layout->ChildAt("TouchList"))->UseRect();
         for (auto* name : {"MakeupItemContent", "MakeupItemNewContent"})
-            Outlet(root, name)->AddComponent<HorizontalGroup>();
-        Outlet(root, "MakeupProgressSlider")->AddComponent<Slider>();
-        Outlet(root, "MakeupScrollView")->AddComponent<ScrollView>()->content = root->ChildAt("MakeupItemContent");
-        root->GetComponent<UIOutlet>()->OutletInfos.push_back({"MakeupItem", "", cell});
-        return root;
-    }
-    static Ref<SceneObject> Outlets(const char* name, std::initializer_list<const char*> names) {
-        const auto root = SceneObject::Create(name);
-        root->UseRect();
-        root->AddComponent<UIOutlet>();
-        for (auto* child : names) Outlet(root, child);
-        return root;
-    }
-    static Ref<SceneObject> Outlet(Ref<SceneObject> root, const char* name) {
-        const auto child = SceneObject::Create(name, root);
-        child->UseRect();
-        root->GetComponent<UIOutlet>()->OutletInfos.push_back({name, "", child});
-        return child;
+            layout->ChildAt(name)->AddComponent<HorizontalGroup>();
+        layout->ChildAt("MakeupProgressSlider")->AddComponent<Slider>();
+        layout->ChildAt("MakeupScrollView")->AddComponent<ScrollView>()->content = layout->ChildAt("MakeupItemContent");
+        layout->ChildAt("MakeupNewScrollView")->SetActive(false);
+        return layout;
     }
 
     // Parts of the customer, hidden at first.

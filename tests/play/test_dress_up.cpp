@@ -1,10 +1,10 @@
 // What can be worn together.
 
 #include "engine/motion/particles.h"
-#include "engine/text/text.h"
 #include "game/game_test.h"
 #include "game/progress/config_lookups.h"
 #include "play/makeup/main_ui.h"
+#include "screens/screen_test.h"
 
 namespace Velmira2 {
 namespace {
@@ -13,14 +13,13 @@ using Material = MakeupMaterialType;
 using UI::MainMenu::MainUI;
 using UI::MainMenu::MakeupItem;
 
-class Dresser : public MainUI {
+class Dresser : public Opened<MainUI> {
 public:
-    TYPE(Dresser, MainUI)
-    void Bind(Ref<SceneObject> layout) { initView(layout); }
+    TYPE(Dresser, Opened<MainUI>)
     void InitializeLater() override {}
 };
 
-class DressingUp : public GameTest {
+class DressingUp : public GameTest, protected WithCanvas {
 protected:
     void SetUp() override {
         GameTest::SetUp();
@@ -31,12 +30,12 @@ protected:
         game->BigStep = game->CurCharacterModelBean->bigStepList.at(0);
         game->BigStep->useMakeupMaterialList = New<MaterialList>();
 
-        BindOutlets({"MakeupItemSelect", "MakeupItemNewSelect", "FullBodyCompleteEffect", "StepValue", "MakeupDescribe",
-                     "MakeupProgress", "BtnHome", "BtnSetting", "Bottom", "DiamondBg", "CameraPanel", "DatumLine",
-                     "BtnChangeBackGround", "BtnFullBodyStep", "ModelTipsParent", "ModelTipsPanel", "TipsDescribe",
-                     "TipsDescribeTxt", "HaveATryBtn"});
+        screen->Bind(
+            Layout({}, {"MakeupItemSelect", "MakeupItemNewSelect", "FullBodyCompleteEffect", "StepValue",
+                        "MakeupDescribe", "MakeupProgress", "BtnHome", "BtnSetting", "Bottom", "DiamondBg",
+                        "CameraPanel", "DatumLine", "BtnChangeBackGround", "BtnFullBodyStep", "ModelTipsParent",
+                        "ModelTipsPanel", "TipsDescribe", "TipsDescribeTxt", "HaveATryBtn"}));
         screen->Get("FullBodyCompleteEffect")->AddComponent<ParticleSystem>();
-        screen->Get("TipsDescribeTxt")->AddComponent<Text>();
         for (const char* name : {"CameraPanel", "ModelTipsParent", "HaveATryBtn"}) screen->Get(name)->SetActive(false);
 
         const auto clothes = SceneObject::Create("cloth_fullbody", screen->customer.model = SceneObject::Create("her"));
@@ -54,15 +53,6 @@ protected:
         GameTest::TearDown();
     }
 
-    void BindOutlets(std::initializer_list<const char*> names) {
-        const auto layout = SceneObject::Create("layout");
-        const auto outlets = layout->AddComponent<GameFrame::UIOutlet>();
-        for (const char* name : names) {
-            outlets->OutletInfos.push_back({name, "", SceneObject::Create(name, layout)});
-            outlets->OutletInfos.back().Object->UseRect();
-        }
-        screen->Bind(layout);
-    }
     bool IsShown(const char* outlet) const { return screen->Get(outlet)->IsActive(); }
 
     void Tap(Material type, int index) {

@@ -49,6 +49,23 @@ TEST_F(SlidingButton, StaysAwayWhenItIsHiddenOnItsWayIn) {
     EXPECT_EQ(object->AnchoredPosition(), Vec2(-111, 430));
 }
 
+TEST_F(SlidingButton, LeavesTheScreenFromWhereverItStands) {
+    const auto reach = SceneObject::Create("Reach", canvas);
+    reach->UseRect();
+    reach->SetSize({400, 400}); // much narrower than the screen
+    object->SetParent(reach);
+    for (const auto edge : {SlidingWidget::Edge::Left, SlidingWidget::Edge::Right}) {
+        const float side = edge == SlidingWidget::Edge::Left ? 0 : 1;
+        object->SetAnchors({side, 0}, {side, 0});
+        button = {object, edge};
+        button.Show(false, true);
+        Play(0.7);
+        const float outside = canvas->GetRect().width / 2 + object->GetRect().width / 2;
+        EXPECT_NEAR(canvas->PointToLocal(object->Position()).x, side > 0 ? outside : -outside, 0.1);
+        button.Show(true, false);
+    }
+}
+
 TEST_F(ScreenTest, BackdropCoversWindowAndPhotoInItsOwnProportions) {
     const auto root = SceneObject::Create("root");
     const auto camera = SceneObject::Create("UICamera", root);
@@ -65,7 +82,7 @@ TEST_F(ScreenTest, BackdropCoversWindowAndPhotoInItsOwnProportions) {
     const auto person = SceneObject::Create("person", screen);
     backdrop->GetComponent<PhotoBackdrop>()->person = person;
 
-    for (const Vec2 window : {Vec2{540, 960}, Vec2{540, 1200}, Vec2{900, 1200}}) {
+    for (const Vec2 window : {Vec2{540, 960}, Vec2{540, 1200}, Vec2{900, 1200}, Vec2{1366, 728}, Vec2{2560, 1080}}) {
         for (const float raised : {0.f, 0.38f, 0.75f}) {
             for (const float height : {-3000.f, 0.f, 3000.f}) {
                 Application::Get().screen = window;
@@ -73,9 +90,17 @@ TEST_F(ScreenTest, BackdropCoversWindowAndPhotoInItsOwnProportions) {
                 person->SetLocalPosition({0, height, 0});
                 Play(0.05);
                 const Rect area = picture->WorldBounds();
+                float left = area.x, right = area.Max().x;
+                for (auto& part : backdrop->GetComponentsBelow<SpriteRenderer>()) {
+                    left = std::min(left, part->WorldBounds().x);
+                    right = std::max(right, part->WorldBounds().Max().x);
+                }
                 const float reach = 5 * 864 / 1344.f, edge = 5 * window.x / window.y;
-                EXPECT_LT(area.x, -std::max(reach, edge)) << window.y;
-                EXPECT_GT(area.Max().x, std::max(reach, edge)) << window.y;
+                EXPECT_LT(left, -std::max(reach, edge)) << window.y;
+                EXPECT_GT(right, std::max(reach, edge)) << window.y;
+                EXPECT_LT(area.x, -reach) << window.y;
+                EXPECT_GT(area.Max().x, reach) << window.y;
+                EXPECT_LT(area.width, 3 * reach) << "little of it is in the photo";
                 EXPECT_LT(area.y, -5) << window.y << raised;
                 EXPECT_GT(area.Max().y, 5 + raised) << window.y << raised;
                 EXPECT_NEAR(area.width / area.height, 90 / 160.f, 1e-3);

@@ -135,6 +135,17 @@ TEST_F(PointerTest, TheChosenPieceIsGrabbedByItsFrameExceptWhereAnotherLies) {
     EXPECT_EQ(chosen, "ba");
 }
 
+TEST_F(PointerTest, APauseThrowsNoPieceAway) {
+    const auto area = Picture("area", canvas, {500, 500}, {400, 400}), piece = Box("piece", area, {550, 500}, {});
+    Picture("ImgIcon", piece, {550, 500}, {100, 100});
+    piece->AddComponent<ManicureStickerControl>()->SetRectParams(area, area, ManicureStickersType::Diamond);
+    Down({550, 500});
+    piece->SetLocalPosition({300, 300, 0}); // beside the nail, under the finger
+    Input::CancelFingers();
+    Step();
+    EXPECT_EQ(Vec2(piece->LocalPosition()), Vec2(50, 0));
+}
+
 class Manicure : public GameTest {
 protected:
     void SetUp() override {
@@ -259,17 +270,19 @@ TEST_F(Manicure, WithoutItsPictureIsABareNail) {
 // What a table's author can forget, and a child would see as an empty place
 TEST_F(Manicure, HasTheIconAndThePictureOfEachItem) {
     const std::string pictures = *FileManager::Instance().ReadFileBytes("content/textures/Manicure.xml");
+    const auto expect = [&](const std::string& path, int number, int id) {
+        const std::string name = fmt::format("name=\"{}{}", path.substr(path.find('/') + 1), number);
+        const bool isThere = pictures.find(name + '"') != pictures.npos || pictures.find(name + '_') != pictures.npos;
+        EXPECT_TRUE(isThere) << name << ", of the row " << id;
+    };
     for (auto& [id, row] : Tables().dicManicureItem) {
         const auto type = ManicureType(row.Type);
         const std::string icon = ManicureGameHelper::GetManicureItemIconName(type);
         if (icon.empty()) continue;
-        for (auto& path : {icon, ManicureGameHelper::GetManicureItemTextureName(type)}) {
-            const std::string name = fmt::format("name=\"{}{}", path.substr(path.find('/') + 1), row.TextureIndex);
-            const bool isThere =
-                pictures.find(name + '"') != pictures.npos || pictures.find(name + '_') != pictures.npos;
-            EXPECT_TRUE(isThere) << name << ", of the row " << id;
-        }
+        expect(icon, row.TextureIndex, id);
+        expect(ManicureGameHelper::GetManicureItemTextureName(type), row.TextureIndex, id);
     }
+    for (auto& [id, row] : Tables().dicDiyColor) expect("diy_icon", row.TextureIndex, id);
 }
 
 } // namespace

@@ -98,9 +98,13 @@ TEST_F(Painting, IsDoneOnceEnoughIsRubbed) {
         EXPECT_EQ(customer->ChildAt("mask")->IsActive(), mode == ScratchMode::Restore) << "the card stands in for it";
         Rub(0.4f);
         EXPECT_EQ(finished, 0);
-        Rub(0.9f);
+        Rub(0.75f);
+        EXPECT_EQ(finished, 0) << "the rest follows by itself";
+        RunFrame(0.3);
         EXPECT_EQ(finished, 1);
+        EXPECT_EQ(card->Hidden(), mode == ScratchMode::Erase ? 1 : 0);
         manager->AutoCompleteScrath();
+        RunFrame(0.3);
         EXPECT_EQ(finished, 1) << "it was done already";
         customer->ChildAt("mask")->SetActive(true);
     }

@@ -71,13 +71,15 @@ TEST_F(ObjectPool, AReturnedPieceComesBackWhereItWas) {
     EXPECT_EQ(cell->Parent(), parking);
     EXPECT_FALSE(cell->IsActive());
     EXPECT_FALSE(pool->CanSpawn("other"));
-    EXPECT_EQ(pool->Spawn("cell")->Target.As<SceneObject>(), cell);
+    const auto piece = pool->Spawn("cell");
+    EXPECT_EQ(piece->Target.As<SceneObject>(), cell);
     EXPECT_EQ(cell->Parent(), list);
     EXPECT_TRUE(cell->IsActive());
     EXPECT_FALSE(pool->CanSpawn("cell")); // one at a time
 
-    pool->Unspawn(cell);
-    SceneObject::Destroy(parking); // with its scene
+    SceneObject::Destroy(cell); // with its scene
+    pool->Unspawn(piece);
+    EXPECT_EQ(pool->CanReleaseCount(), 1);
     EXPECT_FALSE(pool->Spawn("cell"));
 }
 

@@ -85,14 +85,16 @@ TEST_P(PackedGame, TasksAnswerWithTheAsset) {
 
 TEST_P(PackedGame, GroupTellsItsProgress) {
     std::vector<float> progress;
-    auto group = New<ResLoadGroup>([&](float value) { progress.push_back(value); });
+    auto group = New<ResLoadGroup>([&](float value) {
+        progress.push_back(value);
+        if (value == 1) GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("data/config");
+    });
     for (auto path : {"Textures/UI/Wall.png", "textures/ui/wall.png", "data/config", "data/none"}) {
         group->AddResLoad(path);
     }
     Wait(group->WaiteComplete());
     EXPECT_EQ(progress.size(), 3u);
     EXPECT_EQ(progress.back(), 1);
-    GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle("data/config");
     const auto waiting = group->WaiteComplete(); // for the one that is gone
     EXPECT_FALSE(waiting.IsDone());
     ResLoadHelper::LoadAsset("data/config", nullptr);

@@ -17,8 +17,7 @@ public:
     void Bind(Ref<SceneObject> layout) { this->initView(layout); }
 };
 
-// For any fixture, also one with saved progress: class Album : public GameTest, protected WithCanvas. Its SetUp calls
-// MakeCanvas.
+// For any fixture, whose SetUp calls MakeCanvas.
 class WithCanvas {
 public:
     static Ptr<GameFrame::UIModule> Screens() { return GameFrame::GameFrameEntry::GetModule<GameFrame::UIModule>(); }
@@ -26,6 +25,7 @@ public:
         canvas = SceneObject::Create("canvas");
         canvas->UseRect();
         canvas->SetSizeDelta({1080, 1920});
+        canvas->AddComponent<Canvas>();
         Screens()->canvas = canvas;
     }
 

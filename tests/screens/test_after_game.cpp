@@ -1,9 +1,6 @@
 // Where the result's Next leads.
 
-#include "game/game_test.h"
-#include "game/play/game_control.h"
-#include "game/play/photo_control.h"
-#include "screen_test.h"
+#include "game_screen_test.h"
 #include "screens/result/character_unlock_ui.h"
 #include "screens/result/game_over_ui.h"
 #include "screens/result/go_home_ui.h"
@@ -14,26 +11,9 @@ namespace {
 
 using namespace GameFrame;
 
-class AfterGame : public GameTest, protected WithCanvas {
+class AfterGame : public GameScreenTest {
 protected:
-    void SetUp() override {
-        GameTest::SetUp();
-        MakeCanvas();
-    }
-    void TearDown() override {
-        Screens()->CloseAllNow();
-        PhotoControl::I()->OnDispose();
-        GameControl::I()->OnDispose();
-        GameTest::TearDown();
-    }
-
-    void SetUnlockType(int type) {
-        const std::string value = std::to_string(type);
-        texts["ABTestConfig"] =
-            R"({"Datas":[{"ID":1,"CharaterUnlockType":[)" + value + "," + value + "," + value + "]}]}";
-        Start();
-        GameControl::I()->OnInit();
-    }
+    static void SetUnlockType(int type) { Tables().dicABTest[1].CharaterUnlockType.assign(3, type); }
 
     // The screens that stand after a press on Next.
     std::vector<std::string> Next() {

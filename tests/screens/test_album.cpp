@@ -4,11 +4,8 @@
 #include "frames.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
-#include "game/game_test.h"
-#include "game/play/game_control.h"
-#include "game/play/photo_control.h"
+#include "game_screen_test.h"
 #include "presentation/widgets/event_listener.h"
-#include "screen_test.h"
 #include "screens/album/photos_ui.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -16,20 +13,8 @@ namespace {
 
 using namespace GameFrame;
 
-class Album : public GameTest, protected WithCanvas {
+class Album : public GameScreenTest {
 protected:
-    void SetUp() override {
-        GameTest::SetUp();
-        MakeCanvas();
-        GameControl::I()->OnInit();
-    }
-    void TearDown() override {
-        Screens()->CloseAllNow();
-        PhotoControl::I()->OnDispose();
-        GameControl::I()->OnDispose();
-        GameTest::TearDown();
-    }
-
     static void Keep(const std::string& name, const std::string& bytes) {
         FileManager::Instance().SaveFileBytes(PhotoConst::PhotoPath() + name, bytes);
         Get<PhotosModel>()->Set_Photos_Dic(name, 1);

@@ -1,10 +1,7 @@
 // What a mix costs and brings.
 
 #include "game/base/video_button.h"
-#include "game/game_test.h"
-#include "game/play/game_control.h"
-#include "game/progress/makeup_model.h"
-#include "screen_test.h"
+#include "game_screen_test.h"
 #include "screens/family/family_mix_ui.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -12,20 +9,8 @@ namespace {
 
 using namespace GameFrame;
 
-class FamilyMix : public GameTest, protected WithCanvas {
+class FamilyMix : public GameScreenTest {
 protected:
-    void SetUp() override {
-        GameTest::SetUp();
-        MakeCanvas();
-        host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
-        GameControl::I()->OnInit();
-    }
-    void TearDown() override {
-        Screens()->CloseAllNow();
-        GameControl::I()->OnDispose();
-        GameTest::TearDown();
-    }
-
     Ref<SceneObject> OpenMachine(int diamonds) {
         Get<MakeupModel>()->SetDiamonds(diamonds);
         const auto machine = Outlet("WashingMachine"), video = SceneObject::Create("BtnMakeVideo");
@@ -35,31 +20,14 @@ protected:
         for (int i = 1; i <= 6; ++i) SceneObject::Create("Cloth_" + std::to_string(i), places);
         const auto cell = Cell(
             "MakeClothItem", {"MakeupBg", "MakeupImage", "MakeupBtn", "SuccessWearImg", "UnlockParent", "BtnNotMake"});
-        const auto layout = Layout({machine, video, places, cell}, {"BtnMake",
-                                                                    "BtnMakeup",
-                                                                    "BtnBackMix",
-                                                                    "BtnTakePhoto",
-                                                                    "BtnHome",
-                                                                    "WayToDress",
-                                                                    "CostTxt",
-                                                                    "DiamondTxt",
-                                                                    "MixTipsParent",
-                                                                    "MixTipImg",
-                                                                    "FingerImg",
-                                                                    "ChildFingerTip",
-                                                                    "ChildModelParent",
-                                                                    "MotherBed",
-                                                                    "MotherImg",
-                                                                    "FatherBed",
-                                                                    "FatherImg",
-                                                                    "MotherStartMoveParent",
-                                                                    "FatherStartMoveParent",
-                                                                    "MontherMoveImg",
-                                                                    "FatherMoveImg",
-                                                                    "SuccessClothImg",
-                                                                    "SuccessImgStartPos",
-                                                                    "LeapPos",
-                                                                    "HandsPos"});
+        std::vector<Ref<SceneObject>> outlets{machine, video, places, cell};
+        for (auto* place :
+             {"MotherBed", "MotherImg", "FatherBed", "FatherImg", "MotherStartMoveParent", "FatherStartMoveParent",
+              "MontherMoveImg", "FatherMoveImg", "SuccessClothImg", "SuccessImgStartPos", "LeapPos", "HandsPos"})
+            outlets.push_back(Outlet(place));
+        const auto layout = Layout(outlets, {"BtnMake", "BtnMakeup", "BtnBackMix", "BtnTakePhoto", "BtnHome",
+                                             "WayToDress", "MixButtons", "CostTxt", "DiamondTxt", "MixTipsParent",
+                                             "MixTipImg", "FingerImg", "ChildFingerTip", "ChildModelParent"});
         layout->ChildAt("HandsPos")->SetAnchoredPosition({300, 0});
         machineScreen = Open<FamilyMixUI>(layout, {Family{1, 7}});
         return layout;
@@ -68,6 +36,7 @@ protected:
 };
 
 TEST_F(FamilyMix, WhoWatchedAVideoPaysNoDiamonds) {
+    host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
     const auto video = OpenMachine(5)->ChildAt("BtnMakeVideo")->GetComponent<Tools::UIVideoBtn>();
     ASSERT_TRUE(video->sceneObject->IsActive());
     video->SetButtonState(BtnState::Active);

@@ -1,11 +1,8 @@
 // The home screen.
 
 #include "game/base/video_button.h"
-#include "game/game_test.h"
-#include "game/play/game_control.h"
-#include "game/progress/makeup_model.h"
+#include "game_screen_test.h"
 #include "play/manicure/manicure_game_control.h"
-#include "screen_test.h"
 #include "screens/home/loading_ui.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -13,27 +10,22 @@ namespace {
 
 using namespace GameFrame;
 
-class Home : public GameTest, protected WithCanvas {
+class Home : public GameScreenTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
-        MakeCanvas();
-        GameControl::I()->OnInit();
+        GameScreenTest::SetUp();
         ManicureGameControl::I()->OnInit();
     }
     void TearDown() override {
-        Screens()->CloseAllNow();
         ManicureGameControl::I()->OnDispose();
-        GameControl::I()->OnDispose();
-        GameTest::TearDown();
+        GameScreenTest::TearDown();
     }
     Ref<SceneObject> OpenHome() {
-        const auto backdrop = SceneObject::Create("ImgBg"), unlock = Outlet("BtnUnlock");
-        backdrop->AddComponent<SpriteRenderer>();
+        const auto unlock = Outlet("BtnUnlock");
         unlock->AddComponent<Tools::UIVideoBtn>();
         const auto layout =
-            Layout({backdrop, unlock}, {"BtnStart", "BtnSetting", "BtnReset", "BtnPhoto", "BtnChildren", "BtnNextModel",
-                                        "BtnLastModel", "BtnShop", "Btn_OPPO_More", "BtnChristmas"});
+            Layout({unlock}, {"BtnStart", "BtnSetting", "BtnReset", "BtnPhoto", "BtnChildren", "BtnNextModel",
+                              "BtnLastModel", "BtnShop", "Btn_OPPO_More", "BtnChristmas"});
         Open<LoadingUI>(layout);
         return layout;
     }

@@ -1,20 +1,18 @@
 // The card of a package.
 
 #include "game/base/video_button.h"
-#include "game/game_test.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
-#include "screen_test.h"
+#include "game_screen_test.h"
 #include "screens/shop/shop_package_item.h"
 
 namespace Velmira2::UI::MainMenu {
 namespace {
 
-class Shop : public GameTest, protected WithCanvas {
+class Shop : public GameScreenTest {
 protected:
     void SetUp() override {
-        GameTest::SetUp();
-        MakeCanvas();
+        GameScreenTest::SetUp();
         GameHelper::IsSupportPay = true;
     }
     Ref<SceneObject> Card() {

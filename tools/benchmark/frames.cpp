@@ -1,5 +1,6 @@
 // frames CONTENT DATA: plays the agent's commands from standard input at 540x960 with every frame drawn, and tells
-// what the frames of each stretch cost. A line "# NAME" begins a stretch.
+// what the frames of each stretch cost. A line "# NAME" begins a stretch; "# (NAME)" one that is only passed through,
+// without drawing.
 //
 // Processor time counts every thread; "slowest" is how long a player waits for one frame. What isn't drawn yet when a
 // frame ends is waited for.
@@ -7,6 +8,7 @@
 #include "engine/base/enum_name.h"
 #include "engine/device/agent.h"
 #include "engine/device/window.h"
+#include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
 #include "engine/system/application.h"
 #include "engine/system/frame.h"
@@ -70,16 +72,16 @@ void Watch() {
 }
 
 void Print(const std::string& name) {
-    if (stretch.frames == 0) return;
-    const auto& [wall, frame, phases] = stretch.slowest;
+    const Stretch done = std::exchange(stretch, {});
+    if (done.frames == 0 || !Screen::IsDrawn()) return;
+    const auto& [wall, frame, phases] = done.slowest;
     fmt::print(stderr,
                "{:24} {:4} frames of {:5.1f} ms, {:5.1f} ms of processor time; slowest {:5.1f} ms, the {}th:", name,
-               stretch.frames, stretch.wall / stretch.frames, stretch.processor / stretch.frames, wall, frame);
+               done.frames, done.wall / done.frames, done.processor / done.frames, wall, frame);
     for (size_t i = 0; i < phases.size(); ++i) {
         if (phases[i] > 1) fmt::print(stderr, " {} {:.0f}", EnumText(Phase(i)), phases[i]);
     }
     fmt::print(stderr, "\n");
-    stretch = {};
 }
 
 // Hands the commands on, and keeps the lines that begin a stretch.
@@ -92,6 +94,7 @@ class Commands : public std::streambuf {
                 return traits_type::to_int_type(line[0]);
             }
             Print(std::exchange(name, line.substr(2)));
+            Screen::SetDrawn(!name.starts_with('('));
         }
         Print(name);
         return traits_type::eof();
@@ -111,7 +114,6 @@ int main(int count, char** arguments) {
     settings.content = std::filesystem::absolute(arguments[1]);
     settings.persistentData = std::filesystem::absolute(arguments[2]);
     std::filesystem::create_directories(settings.persistentData);
-    settings.isAgent = true;
     settings.language = "en";
     Watch();
     Velmira2::StartGame();

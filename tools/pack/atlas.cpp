@@ -21,8 +21,8 @@ int Cells(int length) { return (length + 2 * SpriteBorder + Cell - 1) / Cell; }
 
 struct Page {
     struct Place {
-        size_t sprite;
-        int x, y; // of its picture
+        std::vector<size_t> sprites; // that share its picture
+        int x, y;
     };
     int width = 0, height = 0;
     std::vector<Place> places;
@@ -37,7 +37,7 @@ Page Fill(int width, std::vector<stbrp_rect>& waiting) {
     Page page;
     for (const auto& cells : waiting) {
         if (!cells.was_packed) continue;
-        page.places.push_back({size_t(cells.id), cells.x * Cell + SpriteBorder, cells.y * Cell + SpriteBorder});
+        page.places.push_back({{size_t(cells.id)}, cells.x * Cell + SpriteBorder, cells.y * Cell + SpriteBorder});
         page.width = std::max(page.width, (cells.x + cells.w) * Cell);
         page.height = std::max(page.height, (cells.y + cells.h) * Cell);
     }
@@ -67,27 +67,37 @@ void JoinSmallGroups(std::vector<Sprite>& sprites) {
         if (!sprite.group.empty() && areas[sprite.group] < Small) sprite.group = "small";
 }
 
+// Sprites of one group that look the same lie in one place.
 std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
     std::map<std::string, std::vector<stbrp_rect>> groups;
+    std::map<std::tuple<std::string_view, int, std::string_view>, std::vector<size_t>> alike;
+    auto likeIt = [&](size_t i) -> auto& {
+        return alike[{sprites[i].group, sprites[i].picture.width, sprites[i].picture.bytes}];
+    };
     for (size_t i = 0; i < sprites.size(); ++i) {
         const PackedPicture& picture = sprites[i].picture;
-        groups[sprites[i].group].push_back({int(i), Cells(picture.width), Cells(picture.height), 0, 0, 0});
+        if (likeIt(i).empty())
+            groups[sprites[i].group].push_back({int(i), Cells(picture.width), Cells(picture.height), 0, 0, 0});
+        likeIt(i).push_back(i);
     }
     std::vector<Page> pages;
     for (auto& [name, waiting] : groups)
         while (!waiting.empty()) pages.push_back(FillBest(waiting));
+    for (Page& page : pages)
+        for (auto& place : page.places) place.sprites = likeIt(place.sprites[0]);
     return pages;
 }
 
 std::string Draw(const Page& page, const std::vector<Sprite>& sprites, Cache& cache) {
     std::string madeFrom = fmt::format("{} {}", page.width, page.height);
     for (const auto& place : page.places) {
-        const PackedPicture& picture = sprites[place.sprite].picture;
+        const PackedPicture& picture = sprites[place.sprites[0]].picture;
         madeFrom += fmt::format(" {} {} {} ", place.x, place.y, picture.width) + picture.bytes;
     }
     return cache.Get("page", madeFrom, [&] {
         Picture image(page.width, page.height);
-        for (const auto& place : page.places) Paste(image, sprites[place.sprite].picture.Unpack(), place.x, place.y);
+        for (const auto& place : page.places)
+            Paste(image, sprites[place.sprites[0]].picture.Unpack(), place.x, place.y);
         return ToWebP(image);
     });
 }
@@ -122,13 +132,14 @@ Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& c
         json["pages"].push_back(page);
         entries[page] = std::move(images[i]);
         for (const auto& place : pages[i].places) {
-            const Sprite& sprite = sprites[place.sprite];
-            const int width = sprite.picture.width, height = sprite.picture.height;
-            records[place.sprite] = {{"page", i},
-                                     {"rect", {place.x, pages[i].height - place.y - height, width, height}},
-                                     {"border", sprite.border},
-                                     {"pivot", sprite.pivot},
-                                     {"unit", sprite.unit}};
+            const PackedPicture& picture = sprites[place.sprites[0]].picture;
+            const int bottom = pages[i].height - place.y - picture.height;
+            for (size_t sprite : place.sprites)
+                records[sprite] = {{"page", i},
+                                   {"rect", {place.x, bottom, picture.width, picture.height}},
+                                   {"border", sprites[sprite].border},
+                                   {"pivot", sprites[sprite].pivot},
+                                   {"unit", sprites[sprite].unit}};
         }
     }
     for (size_t i = 0; i < sprites.size(); ++i) json["sprites"][sprites[i].name] = std::move(records[i]);

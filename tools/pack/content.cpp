@@ -41,9 +41,11 @@ public:
         : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache), shelf(Shelve(folder)),
           builtinShelf(Shelve(folder / "builtin")) {
         ReadTextures();
+        faults.Guard([&] { ReadTexts(folder / "tables/LanguageConfig.json"); });
         for (const auto& file : Files(folder / "builtin/Materials", ".mat"))
             shelf.materials.insert("Materials/" + file);
         builtinShelf.materials = shelf.materials;
+        builtinShelf.texts = shelf.texts;
     }
 
     Content Build() {
@@ -94,6 +96,13 @@ private:
             });
         }
         for (const auto& [path, texture] : textures) shelf.textures.insert(path + ".png");
+    }
+
+    void ReadTexts(const fs::path& table) {
+        if (!fs::exists(table)) return;
+        const auto values = ParseJson(ReadFile(table), table).flatten();
+        for (const auto& [path, value] : values.items())
+            if (path.ends_with("/id") && value.is_string()) shelf.texts.insert(value);
     }
 
     // Names that differ only in their case give the same bundle.

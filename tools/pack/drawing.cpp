@@ -42,6 +42,16 @@ Region Widen(Region region, double width, double height) {
     return {region.x - right / 2, region.y - down / 2, region.width + right, region.height + down};
 }
 
+// Cut from a slightly larger picture, so that light and shadow at its edges are those of shapes that go on beyond them.
+Picture DrawWithin(Canvas& canvas, const Region& region, int width, int height) {
+    constexpr int Beyond = 8;
+    const double right = Beyond * region.width / width, down = Beyond * region.height / height;
+    const Picture larger =
+        canvas.Draw({region.x - right, region.y - down, region.width + 2 * right, region.height + 2 * down},
+                    width + 2 * Beyond, height + 2 * Beyond);
+    return Crop(larger, {Beyond, Beyond, width, height});
+}
+
 Piece DrawRegion(Canvas& canvas, const Cut& cut, Region region) {
     double width = cut.width ? cut.width : region.width * cut.detail;
     double height = cut.height ? cut.height : region.height * cut.detail;
@@ -49,7 +59,7 @@ Piece DrawRegion(Canvas& canvas, const Cut& cut, Region region) {
     width = std::max(1.0, std::round(width * smaller));
     height = std::max(1.0, std::round(height * smaller));
     if (cut.fit) region = Widen(region, width, height);
-    return {PackedPicture(canvas.Draw(region, int(width), int(height))), region.x, region.y, region.width,
+    return {PackedPicture(DrawWithin(canvas, region, int(width), int(height))), region.x, region.y, region.width,
             region.height};
 }
 

@@ -234,6 +234,7 @@ public:
                 if (IsNode(component)) continue;
                 const std::string enabled = component.Take("enabled");
                 Try(component.where, [&] { ResolveFields(component, Engine::ComponentNamed(component.name), path); });
+                if (component.name == "UILangText") CheckText(component);
                 if (enabled.empty()) continue;
                 Try(component.where, [&] { CheckPlain(Engine::Types::ShapeOf<bool>(), enabled); });
                 component.Set("enabled", enabled);
@@ -389,6 +390,11 @@ private:
         Known(slash != value.npos && atlas != shelf.atlases.end(), "atlas of sprite", value, where);
         Known(atlas->second.contains(value.substr(slash + 1)), "sprite", value, where);
         Need("uiatlas/" + atlas->first + ".spriteatlas");
+    }
+
+    void CheckText(const Element& label) {
+        const std::string key = label.Get("key");
+        faults.Guard([&] { Known(key.empty() || shelf.texts.contains(key), "text", key, label.where); });
     }
 
     static void Known(bool known, const char* kind, const std::string& name, const std::string& where) {

@@ -12,6 +12,7 @@ namespace Pack {
 struct Shelf {
     std::map<std::string, std::set<std::string>> atlases; // name, its sprites
     std::set<std::string> textures, sounds, materials;    // "UI/x.png", "once/x.ogg", "Materials/UIGray"
+    std::set<std::string> texts;                          // the keys of LanguageConfig
 };
 
 struct Layout {

@@ -47,11 +47,11 @@ void Backdrop::Draw(Painter& painter, uint32_t framebuffer, Color background) {
         Keep(painter, calm);
     }
 
-    const auto changed = isKnown ? painter.Changed() : painter.Everything();
+    const auto changed = isKnown ? painter.Changed() : std::vector{painter.Everything()};
     isKnown = true;
-    if (!changed.IsEmpty()) {
+    for (auto& patch : changed) {
         const BoundFramebuffer bound(screen->Framebuffer());
-        painter.LimitTo(changed);
+        painter.LimitTo(patch);
         if (held == 0) {
             painter.Send(background);
         } else {

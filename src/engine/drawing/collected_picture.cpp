@@ -49,18 +49,27 @@ struct Comparison {
     }
 };
 
+// Puts together what is cheaper to draw in one go: each place more costs as much as so much more of the view.
+std::vector<CollectedPicture::Box> Together(const std::vector<CollectedPicture::Box>& boxes, float trouble) {
+    std::vector<CollectedPicture::Box> places;
+    for (auto box : boxes) {
+        const auto isNear = [&](auto& place) { return place.With(box).Area() <= place.Area() + box.Area() + trouble; };
+        for (auto near = places.begin(); (near = std::ranges::find_if(places, isNear)) != places.end();) {
+            box = box.With(*near);
+            places.erase(near);
+        }
+        places.push_back(box);
+    }
+    return places;
+}
+
 } // namespace
 
 // Whatever pairs are found, what lies outside the shapes without one is drawn from the same shapes in the same order.
-std::optional<CollectedPicture::Box> Difference(const CollectedPicture& now, const CollectedPicture& before) {
-    std::optional<CollectedPicture::Box> difference;
+std::vector<CollectedPicture::Box> Difference(const CollectedPicture& now, const CollectedPicture& before) {
+    std::vector<CollectedPicture::Box> different;
     const auto add = [&](const CollectedPicture& picture, size_t from, size_t to) {
-        for (; from < std::min(to, picture.shapes.size()); ++from) {
-            for (auto& point : picture.PointsOf(from)) {
-                const CollectedPicture::Box box{point.position, point.position};
-                difference = difference ? difference->With(box) : box;
-            }
-        }
+        for (; from < std::min(to, picture.shapes.size()); ++from) different.push_back(picture.shapes[from].seen);
     };
     const Comparison comparison{now, before};
     for (size_t i = 0, j = 0; i < now.shapes.size() || j < before.shapes.size();) {
@@ -74,7 +83,13 @@ std::optional<CollectedPicture::Box> Difference(const CollectedPicture& now, con
         i += come;
         j += gone;
     }
-    return difference;
+    constexpr size_t Most = 8;
+    constexpr float Trouble = 0.02f; // of the view
+    const Vec2 size = now.view.half * 2;
+    for (float trouble = size.x * size.y * Trouble;; trouble *= 2) {
+        auto places = Together(different, trouble);
+        if (places.size() <= Most) return places;
+    }
 }
 
 } // namespace Engine

@@ -3,7 +3,6 @@
 
 #include "engine/base/math.h"
 
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -20,6 +19,11 @@ struct CollectedPicture {
             return {{std::min(min.x, o.min.x), std::min(min.y, o.min.y)},
                     {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
         }
+        Box Within(const Box& o) const {
+            return {{std::max(min.x, o.min.x), std::max(min.y, o.min.y)},
+                    {std::min(max.x, o.max.x), std::min(max.y, o.max.y)}};
+        }
+        bool operator==(const Box&) const = default;
         float Area() const { return (max.x - min.x) * (max.y - min.y); }
     };
     struct View {
@@ -39,6 +43,7 @@ struct CollectedPicture {
         uint32_t first; // point
         uint64_t look;  // the same for what has the same texture, effect and masks
         bool isFree;    // of masks
+        Box seen;       // all that shows of it lies here
         bool operator==(const Shape&) const = default;
     };
     View view;
@@ -51,7 +56,7 @@ struct CollectedPicture {
 
 // So many of the first points show the same in both. No mask is open behind them.
 uint32_t StillPoints(const CollectedPicture& now, const CollectedPicture& before);
-// All that may look different between two pictures of one view lies here, if there is anything.
-std::optional<CollectedPicture::Box> Difference(const CollectedPicture& now, const CollectedPicture& before);
+// All that may look different between two pictures of one view lies in these few places.
+std::vector<CollectedPicture::Box> Difference(const CollectedPicture& now, const CollectedPicture& before);
 
 } // namespace Engine

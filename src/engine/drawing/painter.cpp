@@ -127,14 +127,19 @@ void Painter::Begin(const View& to) {
 bool Painter::IsOutside(Vec2 min, Vec2 max) const {
     const Vec2 low = now.view.center - now.view.half, high = now.view.center + now.view.half;
     if (max.x <= low.x || min.x >= high.x || max.y <= low.y || min.y >= high.y) return true;
+    if (inside && !inside->area.Overlaps({min, max})) return true;
     return isClipped && (max.x <= clipMin.x || min.x >= clipMax.x || max.y <= clipMin.y || min.y >= clipMax.y);
 }
 
 Painter::Batch& Painter::BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture,
                                   const Material* material) {
+    // In this order a shape without a place, whose corners are no numbers, counts as the whole view.
+    Box seen = Box{now.view.center - now.view.half, now.view.center + now.view.half}.Within({min, max});
+    if (isClipped) seen = seen.Within({clipMin, clipMax});
+    if (inside) seen = seen.Within(inside->area);
     auto add = [&](Batch& batch) -> Batch& {
         batch.cover.Add({min, max});
-        now.shapes.push_back({first, batch.look, stencil == Stencil::Keep && maskDepth == 0});
+        now.shapes.push_back({first, batch.look, stencil == Stencil::Keep && maskDepth == 0, seen});
         return batch;
     };
     auto fits = [&](const Batch& b) {
@@ -297,12 +302,23 @@ Painter::Patch Painter::PixelsOf(Vec2 min, Vec2 max) const {
     return {int(low.x), int(low.y), std::max(0, int(high.x - low.x)), std::max(0, int(high.y - low.y))};
 }
 
-Painter::Patch Painter::Changed() const {
-    if (now.view != before.view) return Everything();
-    const auto changed = Difference(now, before);
-    if (!changed) return {};
-    const float margin = 1 / now.view.PixelsPerUnit();
-    return PixelsOf(changed->min - Vec2{margin, margin}, changed->max + Vec2{margin, margin});
+Box Painter::WorldOf(const Patch& patch) const {
+    const View& view = now.view;
+    auto world = [&](int x, int y) {
+        return view.center - view.half + Vec2{float(x), float(y)} / view.PixelsPerUnit();
+    };
+    return {world(patch.x, patch.y), world(patch.x + patch.width, patch.y + patch.height)};
+}
+
+std::vector<Painter::Patch> Painter::Changed() const {
+    if (now.view != before.view) return {Everything()};
+    std::vector<Patch> patches;
+    const float pixel = 1 / now.view.PixelsPerUnit();
+    for (auto& [min, max] : Difference(now, before)) {
+        const Patch patch = PixelsOf(min - Vec2{pixel, pixel}, max + Vec2{pixel, pixel});
+        if (!patch.IsEmpty()) patches.push_back(patch);
+    }
+    return patches;
 }
 
 void Painter::LimitTo(const Patch& patch) {
@@ -336,8 +352,13 @@ void Painter::Finish(uint32_t first, uint32_t end) {
     // What joined a batch later lies behind what it had.
     std::vector<uint32_t> all;
     std::vector<size_t> ends;
+    const Box place = WorldOf({limit.x - 1, limit.y - 1, limit.width + 2, limit.height + 2});
     for (size_t i = 0; i < used; ++i) {
         auto& indices = batches[i]->indices;
+        if (!batches[i]->cover.Overlaps(place)) {
+            ends.push_back(all.size());
+            continue;
+        }
         const auto to = std::ranges::partition_point(indices, [&](uint32_t point) { return point < end; });
         all.insert(all.end(), std::ranges::partition_point(indices, [&](uint32_t point) { return point < first; }), to);
         ends.push_back(all.size());

@@ -36,7 +36,8 @@ public:
     // A picture that shows of what follows only what lies on it, with soft edges: a mask that needs no stencil.
     struct Inside {
         Ptr<Texture> texture;
-        Vec2 origin, x, y; // from the world to fractions of the texture
+        Vec2 origin, x, y;          // from the world to fractions of the texture
+        CollectedPicture::Box area; // nothing shows beyond it
         Vec2 Place(Vec2 world) const { return origin + x * world.x + y * world.y; }
     };
     const Inside* inside = nullptr;
@@ -64,7 +65,7 @@ public:
         bool IsEmpty() const { return width <= 0 || height <= 0; }
     };
     // All that may look different from that picture lies here.
-    Patch Changed() const;
+    std::vector<Patch> Changed() const;
     Patch Everything() const { return {0, 0, int(now.view.pixels.x), int(now.view.pixels.y)}; }
     // Until Begin, drawing, clearing and copying leave what lies elsewhere.
     void LimitTo(const Patch& patch);
@@ -75,6 +76,7 @@ public:
 private:
     enum class Stencil : uint8_t { Keep, Mark, Unmark };
     Patch PixelsOf(Vec2 min, Vec2 max) const;
+    CollectedPicture::Box WorldOf(const Patch& patch) const;
     struct Batch;
     Batch& BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture, const Material* material);
     bool IsOutside(Vec2 min, Vec2 max) const;

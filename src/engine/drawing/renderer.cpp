@@ -57,6 +57,23 @@ private:
     std::vector<Mask*> masks;
 };
 
+struct Box {
+    Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
+
+    explicit Box(const Drawable& drawable) {
+        const Rect area = drawable.LocalBounds();
+        const Matrix& toWorld = drawable.sceneObject->ToWorld();
+        for (Vec2 corner : {area.Min(), area.Max(), Vec2{area.x, area.Max().y}, Vec2{area.Max().x, area.y}}) {
+            const Vec2 p = toWorld.Point(corner);
+            min = {std::min(min.x, p.x), std::min(min.y, p.y)};
+            max = {std::max(max.x, p.x), std::max(max.y, p.y)};
+        }
+    }
+    bool Touches(Vec2 low, Vec2 high) const {
+        return max.x > low.x && max.y > low.y && min.x < high.x && min.y < high.y;
+    }
+};
+
 // The innermost mask cuts softly when it is one whole picture and what it cuts has no effect of its own.
 std::optional<Painter::Inside> SoftMask(const Picture::Surround& surround, const Drawable& drawable) {
     if (surround.masks.empty()) return std::nullopt;
@@ -72,7 +89,9 @@ std::optional<Painter::Inside> SoftMask(const Picture::Surround& surround, const
         return uv.Min() + Vec2{local.x / area.width * uv.width, local.y / area.height * uv.height};
     };
     const Vec2 origin = place({0, 0});
-    return Painter::Inside{image->sprite->texture, origin, place({1, 0}) - origin, place({0, 1}) - origin};
+    const Box box(*image);
+    return Painter::Inside{
+        image->sprite->texture, origin, place({1, 0}) - origin, place({0, 1}) - origin, {box.min, box.max}};
 }
 
 // A camera's picture may show another one's: each depth has its own.
@@ -90,23 +109,6 @@ struct Depth {
     static Workplace& Place() {
         static auto& places = *new std::array<Workplace, Deepest>;
         return places[now - 1];
-    }
-};
-
-struct Box {
-    Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
-
-    explicit Box(const Drawable& drawable) {
-        const Rect area = drawable.LocalBounds();
-        const Matrix& toWorld = drawable.sceneObject->ToWorld();
-        for (Vec2 corner : {area.Min(), area.Max(), Vec2{area.x, area.Max().y}, Vec2{area.Max().x, area.y}}) {
-            const Vec2 p = toWorld.Point(corner);
-            min = {std::min(min.x, p.x), std::min(min.y, p.y)};
-            max = {std::max(max.x, p.x), std::max(max.y, p.y)};
-        }
-    }
-    bool Touches(Vec2 low, Vec2 high) const {
-        return max.x > low.x && max.y > low.y && min.x < high.x && min.y < high.y;
     }
 };
 

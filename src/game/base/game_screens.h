@@ -24,7 +24,8 @@ struct Passage {
 };
 void Change(Action open, const Passage& passage = {});
 
-// Without curtains: the screen hears no more touches, and closes once the next one stands in its place.
+// Without curtains: the screen hears no more touches, and closes once the next one stands in its place. That one hears
+// them a moment later.
 void Replace(Ptr<GameFrame::BaseUI> screen, const std::string& className, const Args& arguments = {});
 
 } // namespace Velmira2::GameScreens

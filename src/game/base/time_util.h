@@ -33,9 +33,8 @@ public:
     static int CaculateWeekDay(int64_t time); // 0: Sunday
     static int GetWeekOfYear(int64_t time);   // weeks begin on Monday, the first on January 1
     static int TicksDayDiff(int64_t time, int64_t earlier);
-    static bool CheckTwo_Time_InThe_Area(int a, int b, int limit) {
-        return std::abs(a - b) > limit;
-    } // true: outside it
+    // True outside it
+    static bool CheckTwo_Time_InThe_Area(int a, int b, int limit) { return std::abs(a - b) > limit; }
 };
 
 } // namespace Tovanel

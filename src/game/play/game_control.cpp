@@ -1,6 +1,5 @@
 #include "game/play/game_control.h"
 
-#include "engine/drawing/camera.h"
 #include "engine/system/log.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -10,6 +9,7 @@
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "kernel/saving/user_data_prefs.h"
 #include "sdk/tools/sdk_tool_manager.h"
 
 namespace Velmira2 {
@@ -17,6 +17,10 @@ namespace Velmira2 {
 using namespace GameFrame;
 
 DEFINE_TYPE(GameControl)
+
+namespace {
+std::string DreamKey(int guest) { return "GF_Dream" + std::to_string(guest); }
+} // namespace
 
 void GameControl::OnInit() {
     makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
@@ -99,11 +103,24 @@ bool GameControl::GotoDressup() {
 
 void GameControl::StartMakeup() {
     if (IsChatDue() && GameScreens::Open("WhatsAppUI")) return; // which opens the play screen itself
-    if (GameConsts::ThemeGuest != ModelIndex) {
-        GameConsts::MakeupThemeIndex = 0;
-        GameConsts::IsThemeBehindHer = false;
-    }
+    if (GameConsts::ThemeGuest != ModelIndex) RecallDream();
     GameScreens::Open("MainUI");
+}
+
+void GameControl::DreamOf(int theme) {
+    GameConsts::ThemeGuest = ModelIndex;
+    GameConsts::MakeupThemeIndex = theme;
+    GameConsts::IsThemeBehindHer = true;
+    UserDataPrefs::SetString(DreamKey(ModelIndex), GameConsts::MakeupThemeBg.at(size_t(theme)));
+    UserDataPrefs::OnSave();
+}
+
+void GameControl::RecallDream() {
+    const auto& themes = GameConsts::MakeupThemeBg;
+    const auto dream = std::ranges::find(themes, UserDataPrefs::GetString(DreamKey(ModelIndex)));
+    GameConsts::ThemeGuest = ModelIndex;
+    GameConsts::IsThemeBehindHer = dream != themes.end();
+    GameConsts::MakeupThemeIndex = GameConsts::IsThemeBehindHer ? int(dream - themes.begin()) : 0;
 }
 
 // The customer writes before a new look is begun.
@@ -167,6 +184,7 @@ void GameControl::ShutterFinish(CharacterMakeupProgress kind) {
     activityModel->SetIsFinishMakeupOpenChristmas(true);
     makeupModel->SetCumulatePlayProgressCount(makeupModel->CumulatePlayProgressCount() + 1);
     makeupModel->FinishMakeup(ModelIndex, kind);
+    UserDataPrefs::DeleteKey(DreamKey(ModelIndex));
 }
 
 void GameControl::ShowGameOver() {
@@ -187,23 +205,11 @@ void GameControl::Copy2SystemDCIM(const std::string& path) {
     if (VexSDK::SDKToolManager::Copy2SystemDCIM(path)) TipControl::I()->ShowTip("Main.PhotoSaveSuccess");
 }
 
-namespace {
-
-void MovePhotoCamera(Vec3 (*place)(Vec3 present)) {
-    const auto object = SceneObject::Find("MakeupScreenshot");
-    if (!object) return;
-    object->SetPosition(place(object->Position()));
-    object->GetComponent<Camera>()->size = 5;
-}
-
-} // namespace
-
 void GameControl::SetPhotosCameraSize() {
-    MovePhotoCamera([](Vec3 present) { return Vec3{present.x, present.y + 0.38f, 0}; });
+    const auto camera = GameHelper::PhotoCamera();
+    if (camera) GameHelper::PointPhotoCamera(camera->sceneObject->Position() + Vec3{0, 0.38f, 0});
 }
 
-void GameControl::SetPhotosCameraSizeBack() {
-    MovePhotoCamera([](Vec3) { return Vec3{}; });
-}
+void GameControl::SetPhotosCameraSizeBack() { GameHelper::PointPhotoCamera({}); }
 
 } // namespace Velmira2

@@ -11,7 +11,6 @@
 
 namespace Velmira2 {
 
-class ScratchSurface;
 enum class ScratchMode;
 
 enum class GameState { Ready, Start, Pause, End };
@@ -41,6 +40,7 @@ public:
     void GotoMakeup(bool isChristmasIn);
     bool GotoDressup(); // false, and nothing has changed, when she has no clothes step
     void StartMakeup();
+    void DreamOf(int theme); // she writes of it: it lies behind her in her games, until her photo also after a restart
     void init(Ref<PlayScreen> screen); // once the character stands on the play screen
     void StartGame();                  // once it has taken its place
     void ResetStepState();
@@ -93,6 +93,7 @@ public:
 
     // Has a small step begun on the play screen; one that paints, once the mask is ready.
     void StartTool(Step step);
+    void StartFoundationLoosePowder2(); // the powder on "Bloom"; in no character's steps
     static bool IsPainted(Step step);
 
     // Dresses any figure in a character's saved look.
@@ -118,6 +119,7 @@ public:
 private:
     bool EnterGame(StepType game);
     bool IsChatDue() const;
+    void RecallDream();
     void DropFinishedSteps();
 
     void DispatchBigProcess();

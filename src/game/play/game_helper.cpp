@@ -81,7 +81,7 @@ int GameHelper::GetMakeupProcessStep(int number) {
 }
 
 int GameHelper::GetMakeupMaterialItemIndexByType(MakeupMaterialType type) {
-    return type <= MakeupMaterialType::Sticker ? GameControl::I()->look.worn[type].index : 0;
+    return type <= MakeupMaterialType::Sticker ? GameControl::I()->look.worn[type] : 0;
 }
 
 // The saved look
@@ -193,30 +193,29 @@ void GameHelper::TransformRoration360(Ref<SceneObject> node, float seconds) {
 
 // The photo camera
 
-namespace {
-
-Ref<SceneObject> photoCamera;
-
-void PointPhotoCamera(Vec3 middle, float halfHeight) {
-    if (!photoCamera) return;
-    photoCamera->SetPosition(middle);
-    photoCamera->GetComponent<Camera>()->size = halfHeight;
+Ref<Camera> GameHelper::PhotoCamera() {
+    const auto object = SceneObject::Find("MakeupScreenshot");
+    return object ? object->GetComponent<Camera>() : nullptr;
 }
 
-} // namespace
+void GameHelper::PointPhotoCamera(Vec3 middle, float halfHeight) {
+    const auto camera = PhotoCamera();
+    if (!camera) return;
+    camera->sceneObject->SetPosition(middle);
+    camera->size = halfHeight;
+}
 
 void GameHelper::BindingPhotoTexture() {
-    photoCamera = SceneObject::Find("MakeupScreenshot");
     // All but the edges
     const int width = int(DesignScreenSize.width) * 8 / 10, height = int(DesignScreenSize.height) * 7 / 10;
-    if (!photoCamera) return;
-    auto picture = New<RenderTarget>(width, height);
-    picture->name = "photo";
-    photoCamera->GetComponent<Camera>()->target = picture;
+    const auto camera = PhotoCamera();
+    if (!camera) return;
+    camera->target = New<RenderTarget>(width, height);
+    camera->target->name = "photo";
 }
 
 Ptr<Texture> GameHelper::PhotoTextureOutput() {
-    Pixels photo = photoCamera->GetComponent<Camera>()->target->Read();
+    Pixels photo = PhotoCamera()->target->Read();
     for (auto& pixel : photo.data) pixel.a = 255;
     return New<Texture>(std::move(photo));
 }
@@ -225,6 +224,6 @@ void GameHelper::SetUiCameraTexForFamily(Ref<SceneObject> frame) {
     const Vec3 middle = frame->Position();
     PointPhotoCamera(middle, frame->PointToWorld({0, frame->GetRect().Max().y, 0}).y - middle.y);
 }
-void GameHelper::SetUiCameraTexZero() { PointPhotoCamera({}, 5); }
+void GameHelper::SetUiCameraTexZero() { PointPhotoCamera({}); }
 
 } // namespace Velmira2

@@ -65,7 +65,9 @@ inline float GetAnimatorDurationByName(Ref<Animator> animator, const std::string
     return animator->Length(clip);
 }
 
-// The camera of the photo sees the character and the background, never the screens.
+// The camera of the photo sees the character and the background, never the screens. A scene may be without one.
+Ref<Camera> PhotoCamera();
+void PointPhotoCamera(Vec3 middle, float halfHeight = 5);
 void BindingPhotoTexture();
 Ptr<Texture> PhotoTextureOutput();
 void SetUiCameraTexForFamily(Ref<SceneObject> frame); // the photo is what it holds

@@ -15,14 +15,13 @@ struct Slot {
     std::string group;          // whose parts are hidden first
     Paths variants;             // of them shown; "{}" is the material's index
     bool showsChildren = false; // of the variants, too
-    Paths underwear = {};       // hidden beneath a real garment
-    bool isForBody = false;
+    Paths underwear = {};       // that it covers
 };
 
 constexpr const char *Undies = "cloth_fullbody/undies/undies_1", *Shorts = "cloth_fullbody/shorts/shorts_1";
 
 Slot Garment(Material type, const std::string& group, const char* variant, Paths underwear = {}) {
-    return {type, "cloth_fullbody/" + group, {variant}, true, std::move(underwear), true};
+    return {type, "cloth_fullbody/" + group, {variant}, true, std::move(underwear)};
 }
 
 const std::vector<Slot>& Slots() {
@@ -58,6 +57,8 @@ const Slot* FindSlot(Material type) {
     }
     return nullptr;
 }
+
+bool Covers(const Slot& garment, const char* underwear) { return std::ranges::count(garment.underwear, underwear) > 0; }
 
 // The steps in which something is chosen.
 struct Choice {
@@ -145,7 +146,7 @@ void Look::SetBodyAttachedPartVisible(const std::string& path, bool isVisible, R
 void Look::ApplyMaterial(MakeupMaterialType type, int index) {
     const auto* slot = FindSlot(type);
     if (!slot) return;
-    worn[type].index = index;
+    worn[type] = index;
     if (type == Material::EyeShadow) SetParts({"eyeclose/eyeclose_l", "eyeclose/eyeclose_r"}, false, figure);
     if (type == Material::Eyebrow) SetBodyAttachedPartVisible("eyebrowcut", false, figure, false);
     SetBodyAttachedPartVisible(slot->group, false, figure, false);
@@ -156,23 +157,30 @@ void Look::ApplyMaterial(MakeupMaterialType type, int index) {
         else
             SetBodyPartVisible(path, true, figure);
     }
-    if (slot->isForBody && index > 0) {
-        SetParts(slot->underwear, false, figure);
-        worn[type].isGarment = true;
+    // Nobody stands naked.
+    for (auto* part : slot->underwear) {
+        const auto covers = [&](auto& garment) { return worn[garment.type] != Default && Covers(garment, part); };
+        SetBodyPartVisible(part, std::ranges::none_of(Slots(), covers), figure);
     }
 }
 
 void Look::TakeOff(MakeupMaterialType type) {
-    if (type == Material::Sticker) return ApplyStickers({});
-    ApplyMaterial(type, Default);
-    if (type != Material::FullBody_Cloth) return;
-    worn[type].isGarment = false;
-    if (!worn[Material::FullBody_Dress].isGarment) SetBodyPartVisible(Undies, true, figure);
+    type == Material::Sticker ? ApplyStickers({}) : ApplyMaterial(type, Default);
+}
+
+std::vector<MakeupMaterialType> Look::InTheWayOf(MakeupMaterialType type) const {
+    std::vector<Material> inTheWay;
+    for (auto& garment : Slots()) {
+        if (garment.type == type || worn[garment.type] == Default) continue;
+        const auto isCovered = [&](auto* part) { return Covers(garment, part); };
+        if (std::ranges::any_of(FindSlot(type)->underwear, isCovered)) inTheWay.push_back(garment.type);
+    }
+    return inTheWay;
 }
 
 bool Look::isBestMatchMaterial(const MakeupItemConfig& item) const {
     const auto* shadow = MakeupItemConfigManager::Instance().GetMakeupItemConfigByMaterialType(
-        item.CharacterModelIndex, int(Material::EyeShadow), worn[Material::EyeShadow].index);
+        item.CharacterModelIndex, int(Material::EyeShadow), worn[Material::EyeShadow]);
     const std::vector pair{item.MakeupMaterialType, item.MakeupMaterialLocation};
     return shadow && std::ranges::any_of(shadow->BestMatchMaterial, [&](auto& match) { return match.datas == pair; });
 }

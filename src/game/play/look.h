@@ -19,15 +19,13 @@ public:
     explicit Look(Ref<SceneObject> figure) : figure(figure) {}
     Ref<SceneObject> figure;
 
-    struct Worn {
-        int index = 0;          // of the material
-        bool isGarment = false; // of clothes for the whole body: a real one
-    };
-    EnumArray<MakeupMaterialType, Worn> worn{}; // worn[MakeupMaterialType::Earring].index
-    static constexpr int Default = 0;           // what she comes with, and what Back puts there again
+    EnumArray<MakeupMaterialType, int> worn{}; // the material's index: worn[MakeupMaterialType::Earring]
+    static constexpr int Default = 0;          // what she comes with, and what Back puts there again
 
     void ApplyMaterial(MakeupMaterialType type, int index);
     void TakeOff(MakeupMaterialType type);
+    // The clothes on her that leave no room for such a one, as a dress for a skirt.
+    std::vector<MakeupMaterialType> InTheWayOf(MakeupMaterialType type) const;
     void Recover(const MakeupModelProgress& progress, bool withWings); // the saved look
     // Whether it goes with the eye shadow that she wears.
     bool isBestMatchMaterial(const MakeupItemConfig& item) const;

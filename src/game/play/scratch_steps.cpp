@@ -46,7 +46,8 @@ void FinishSide(GameControl& game, const PaintedStep& step) {
     game.mainUI->FinishSide(step.step, side);
     if (side == OperateDirection::Left) return game.mainUI->StartStep(step.step, OperateDirection::Right);
     if (const auto type = MaterialOf(step.step); type != MakeupMaterialType::None)
-        game.BigStep->AddUseMakeupMaterial(int(type), game.look.worn[type].index);
+        game.BigStep->AddUseMakeupMaterial(int(type), game.look.worn[type]);
+    game.mainUI->RemoveMakeupMaterial(); // she is looked at from further off now
     game.mainUI->UpdateCharacterPosition([] {
         GameControl::I()->mainUI->EyePositionReset();
         GameControl::I()->FinishSmallStep();
@@ -83,7 +84,7 @@ void FinishNoseShadow(GameControl& game, const PaintedStep& step) {
 }
 
 void FinishLip(GameControl& game, const PaintedStep&) {
-    const int lip = game.look.worn[MakeupMaterialType::Lip].index;
+    const int lip = game.look.worn[MakeupMaterialType::Lip];
     Look::SetBodyPartVisible("lip/lip_" + std::to_string(lip), true, game.look.figure);
     game.mainUI->SetMakeupScrollViewVisible(false);
     game.BigStep->AddUseMakeupMaterial(int(MakeupMaterialType::Lip), lip);
@@ -121,6 +122,11 @@ void GameControl::StartTool(Step step) {
     if (!painted || !painted->part) return start();
     if (painted->brush) LoadBrushTexture(painted->brush);
     InitScratchCardSprite(painted->part, painted->mode, start);
+}
+
+void GameControl::StartFoundationLoosePowder2() {
+    InitScratchCardSprite("Bloom", ScratchMode::Restore,
+                          [] { I()->mainUI->StartStep(Step::LoosePowder, OperateDirection::Left); });
 }
 
 void GameControl::InitScratchCardSprite(const std::string& partPath, ScratchMode mode, Action ready) {

@@ -149,8 +149,8 @@ void GameControl::TakeOffChosen(Step step) {
 
 void GameControl::ChangeFullbodyMakeupItemSelect() {
     if (BigProcess(CurStep()) != BigStepStruct::FullBodyClothes) return;
-    const auto& worn = look.worn[MaterialOf(CurStep())];
-    mainUI->ChangeMakeupItemSelect(worn.index, worn.isGarment);
+    const int worn = look.worn[MaterialOf(CurStep())];
+    mainUI->ChangeMakeupItemSelect(worn, worn != Look::Default);
 }
 
 void GameControl::SaveSelectStickersList() {

@@ -171,6 +171,7 @@ public:
 
     const CharacterModelConfig* characterModelConfig;
     std::vector<Ptr<BigStepStruct>> bigStepList;
+    int bigStepCount() const { return int(characterModelConfig->MakeupStep.size()); } // of the whole game
 
     bool HasSteps(bool isDressup) const;
     void RemoveBigStepByBigProcess(int bigProcess); // the first one

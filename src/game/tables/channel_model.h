@@ -30,7 +30,8 @@ int GetABPackageKeyIndex(); // where the channel's value stands in the A/B table
 int Get(std::vector<int> ABTestConfig::*values);
 
 // What it opens
-inline bool IsOpenCristmasActivity() { return Get(&ABTestConfig::CristmasActivityOpen) == 1; }
+inline int GetCristmasActivityType() { return Get(&ABTestConfig::CristmasActivityOpen); }
+inline bool IsOpenCristmasActivity() { return GetCristmasActivityType() == 1; }
 inline int GetChildMixClothOpenType() { return Get(&ABTestConfig::ChildMixClothOpen); }
 inline bool IsOpenFullbodyFunction() { return Get(&ABTestConfig::FullbodyFunctionOpen) == 1; }
 

@@ -79,12 +79,12 @@ void RemoteLogManager::OnUpdate() {
 
 void RemoteLogManager::Activate() {
     const std::string id = Services::Sdk().DeviceId();
-    if (!id.empty() || !std::exchange(hasAsked, true)) Engine::Log::Info("设备ID：" + id);
-    if (id.empty()) return; // asked again in the next frame
     {
         std::lock_guard hold(lock);
-        DeviceId = id;
+        DeviceId = id; // the line below has it, too
     }
+    if (!id.empty() || !std::exchange(hasAsked, true)) Engine::Log::Info("设备ID：" + id);
+    if (id.empty()) return; // asked again in the next frame
     Engine::Log::Info("获取到设备ID，激活远端日志");
     IsActive = IsActivated = true;
     Engine::Log::Info("远端日志工具初始化信息appVer=" + AppVersion + " pkg=" + PackageName + " vex_id=" + VexId +

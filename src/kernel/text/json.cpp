@@ -120,6 +120,13 @@ private:
     int depth = 0;
 };
 
+double Number(const std::string& text) {
+    size_t used = 0;
+    const double value = std::stod(text, &used);
+    if (used != text.size()) throw std::invalid_argument("no number: " + text);
+    return value;
+}
+
 template <class T> T Whole(const std::string& text) {
     size_t used = 0;
     const long long value = std::stoll(text, &used);
@@ -141,10 +148,10 @@ void Json::Bind(const Shape& shape, void* value, const JsonData& node) {
         As<int64_t>(value) = Whole<int64_t>(node.Value);
         break;
     case Kind::Float:
-        As<float>(value) = float(std::stod(node.Value));
+        As<float>(value) = float(Number(node.Value));
         break;
     case Kind::Double:
-        As<double>(value) = std::stod(node.Value);
+        As<double>(value) = Number(node.Value);
         break;
     case Kind::Text:
         As<std::string>(value) = node.Value;
@@ -153,9 +160,11 @@ void Json::Bind(const Shape& shape, void* value, const JsonData& node) {
         Bind(*shape.item, shape.make(value), node);
         break;
     case Kind::List:
+        shape.clear(value); // of what the field begins with
         for (auto& item : node.Items) Bind(*shape.item, shape.append(value), *item);
         break;
     case Kind::Map:
+        if (!node.Members.empty()) shape.clear(value);
         for (auto& [key, member] : node.Members) {
             if (!member) continue;
             auto read = [&](void* to) { Bind(*shape.key, to, *Node(DataType::STRING, key)); };
@@ -215,6 +224,7 @@ void Json::Write(const Shape& shape, const void* value, std::string& text) {
     case Kind::Map:
         text += '{';
         for (size_t i = 0; i < shape.count(value); ++i) {
+            if (shape.item->kind == Kind::Nullable && !shape.item->get(shape.at(plain, i))) continue;
             separate(isFirst);
             Write(*shape.key, shape.keyAt(plain, i), text);
             text += ':';
@@ -260,7 +270,7 @@ std::string Json::ToJson(const JsonPtr& tree) {
     if (tree->Type == DataType::STRING) return '"' + Marked(tree->Value) + '"';
     if (tree->Type != DataType::OBJECT && tree->Type != DataType::ARRAY) return tree->Value;
     std::string text;
-    for (auto& [key, member] : tree->Members) text += ",\"" + key + "\":" + ToJson(member);
+    for (auto& [key, member] : tree->Members) text += ",\"" + Marked(key) + "\":" + ToJson(member);
     for (auto& item : tree->Items) text += ',' + ToJson(item);
     text.erase(0, 1);
     return tree->Type == DataType::OBJECT ? '{' + text + '}' : '[' + text + ']';
@@ -312,7 +322,7 @@ JsonPtr JsonData::Get(const std::string& key) const {
 }
 
 int JsonData::ToInt() const { return Value.empty() ? 0 : Whole<int>(Value); }
-float JsonData::ToFloat() const { return Value.empty() ? 0 : float(std::stod(Value)); }
+float JsonData::ToFloat() const { return Value.empty() ? 0 : float(Number(Value)); }
 bool JsonData::ToBool() const { return StringTools::Lower(Value) == "true"; }
 
 Engine::Value JsonData::ToValue() const {

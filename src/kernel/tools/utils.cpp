@@ -1,5 +1,6 @@
 #include "kernel/tools/utils.h"
 
+#include "engine/base/numbers.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/template.h"
 #include "engine/system/random.h"
@@ -58,10 +59,17 @@ int RandomId(int min, int maxExcluded, const std::vector<int>& excluded) {
     return id;
 }
 
+namespace {
+template <class T> T Parsed(const std::string& text) {
+    if (const auto number = ToNumber<T>(text)) return *number;
+    throw GameFrameException("This isn't a whole number: " + text);
+}
+} // namespace
+
 int Int(double value) { return int(std::nearbyint(value)); }
-int Int(const std::string& text) { return std::stoi(text); }
+int Int(const std::string& text) { return Parsed<int>(text); }
 int64_t Long(double value) { return int64_t(std::nearbyint(value)); }
-int64_t Long(const std::string& text) { return std::stoll(text); }
+int64_t Long(const std::string& text) { return Parsed<int64_t>(text); }
 float Float(double value) { return float(std::nearbyint(value * 100) / 100); }
 std::string Uid(const std::string& text) { return text.substr(text.rfind('_') + 1); }
 void LogForMat(std::string_view format, const std::vector<std::string>& arguments) {

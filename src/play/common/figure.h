@@ -1,5 +1,5 @@
 #pragma once
-// The figure of a character, as the home screen and the games load it.
+// The figure of a character, as the home screen and the games load it and move it.
 
 #include "engine/motion/animation.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 // The picture behind somebody who is photographed. In a window of any shape it covers the canvas and all that the
-// photo's camera sees, in its own proportions, and its floor lies under the person's feet as far as that allows.
+// photo's camera sees, in its own proportions, and its floor lies under the person's feet as far as that allows. In a
+// wide window it goes on to both sides, mirrored, so that the photo shows as much of it as anywhere.
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/graphic.h"
@@ -17,7 +18,9 @@ public:
 
 private:
     void Fit();
+    void GoOnBeside(const SpriteRenderer& picture, bool isShown);
     Rect PhotoArea(); // on the canvas
+    Ref<SpriteRenderer> beside[2];
     Ref<Camera> photoCamera;
 };
 

@@ -54,14 +54,14 @@ void ChoiceSteps::selectLipMaterialItem(MakeupItem& item) {
 void ChoiceSteps::selectOrnamentMaterialItem(MakeupItem& item) {
     const auto& ornament = *std::ranges::find(Ornaments, item.makeupMaterialType, &Ornament::type);
     const auto game = GameControl::I();
-    auto& worn = game->look.worn[ornament.type];
+    int& worn = game->look.worn[ornament.type];
     if (ornament.hasSound) PlaySound(AudioParams::CHANGE_CLOTHES);
-    screen.customer.ShowPart(Format(ornament.part, worn.index), false);
-    const bool isTakenOff = worn.index == item.makeupItemIndex;
-    worn.index = isTakenOff ? Look::Default : item.makeupItemIndex;
-    screen.lists.ShowFrames(worn.index == item.makeupItemIndex);
-    screen.customer.ShowPart(Format(ornament.part, worn.index), true);
-    game->BigStep->AddUseMakeupMaterial(int(ornament.type), worn.index);
+    screen.customer.ShowPart(Format(ornament.part, worn), false);
+    const bool isTakenOff = worn == item.makeupItemIndex;
+    worn = isTakenOff ? Look::Default : item.makeupItemIndex;
+    screen.lists.ShowFrames(worn == item.makeupItemIndex);
+    screen.customer.ShowPart(Format(ornament.part, worn), true);
+    game->BigStep->AddUseMakeupMaterial(int(ornament.type), worn);
 }
 
 // The cut

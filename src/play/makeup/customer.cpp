@@ -30,7 +30,7 @@ float BodyFactor() { return CanvasSize().y / GameHelper::DesignScreenSize.height
 float FaceFactor() { return std::min(BodyFactor(), CanvasSize().x / GameHelper::DesignScreenSize.width); }
 
 std::string Eye(const char* side) {
-    return "eye/eye_" + std::to_string(GameControl::I()->look.worn[MakeupMaterialType::EyeColor].index) + side;
+    return "eye/eye_" + std::to_string(GameControl::I()->look.worn[MakeupMaterialType::EyeColor]) + side;
 }
 
 } // namespace
@@ -135,15 +135,12 @@ void Customer::UpdateCharacterBodyCenterPosition(Then then) {
 void Customer::CharacterPositionReset(Then then) {
     constexpr float Seconds = 1.5f;
     if (!screen.Get("CharacterRoot")) return;
-    Go(
-        [] {
-            return Stand{{0, -260, 0}, GameConsts::ShowHalfBodyModelScale};
-        },
-        Seconds,
-        [this, then] {
-            Wave();
-            if (then) then();
-        });
+    const Stand whole{{0, -260, 0}, GameConsts::ShowHalfBodyModelScale};
+    const Then greet = [this, then] {
+        Wave();
+        if (then) then();
+    };
+    Go([=] { return whole; }, Seconds, greet);
 }
 
 // What an earlier move would have led to belongs to a step that is over.
@@ -195,11 +192,11 @@ Routine Customer::Blink() {
     if (!model || !MayBlink()) co_return;
     ShadeLids(true);
     co_await Seconds(0.08);
-    if (model && MayBlink()) ShadeLids(false);
+    if (model && !IsEyeClosed()) ShadeLids(false); // also when a step has begun meanwhile
 }
 
 void Customer::ShadeLids(bool areClosed) {
-    const int shadow = GameControl::I()->look.worn[MakeupMaterialType::EyeShadow].index;
+    const int shadow = GameControl::I()->look.worn[MakeupMaterialType::EyeShadow];
     if (shadow <= 0) return;
     for (const char* side : Sides) {
         ShowPart("eyeshadow/eyeshadow_close_" + std::to_string(shadow) + side, areClosed);
@@ -207,13 +204,14 @@ void Customer::ShadeLids(bool areClosed) {
     }
 }
 
-bool Customer::MayBlink() const {
-    const bool isClosed = std::ranges::any_of(Sides, [this](const char* side) {
+bool Customer::IsEyeClosed() const {
+    return std::ranges::any_of(Sides, [this](const char* side) {
         const auto lid = Part(std::string("eyeclose/eyeclose") + side);
         return lid && lid->IsActive();
     });
-    return !isStill && !isClosed && !GameControl::I()->CanScratch;
 }
+
+bool Customer::MayBlink() const { return !isStill && !IsEyeClosed() && !GameControl::I()->CanScratch; }
 
 void Customer::Wave() {
     if (!isStill && model) PlayClip(model->GetComponent<Animator>(), "wave");

@@ -60,6 +60,7 @@ private:
     void Go(View where, float seconds, Then then);
     Routine Live();
     void FollowWindow();
+    bool IsEyeClosed() const; // one of them, by a step
     bool MayBlink() const;
     Routine Blink();
     void ShadeLids(bool areClosed);

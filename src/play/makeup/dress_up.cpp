@@ -15,24 +15,18 @@ using Material = MakeupMaterialType;
 
 namespace {
 
-enum Covers { Nothing, Upper, Lower, Both };
-
 struct Garment {
     Material type;
-    Covers covers;
     const char* stepName;
     int (MakeupModel::*choices)() const;
     void (MakeupModel::*setChoices)(int);
 };
 #define CHOICES(name) &MakeupModel::FullBody##name##ChoiceNums, &MakeupModel::SetFullBody##name##ChoiceNums
 constexpr Garment Garments[] = {
-    {Material::FullBody_Cloth, Upper, "Clothes", CHOICES(Cloth)},
-    {Material::FullBody_Pants, Lower, "Pants", CHOICES(Pants)},
-    {Material::FullBody_Kilt, Lower, "Skrit", CHOICES(Skrit)},
-    {Material::FullBody_Dress, Both, "Dress", CHOICES(Dress)},
-    {Material::FullBody_Shoe, Nothing, "Shoe", CHOICES(Shoe)},
-    {Material::FullBody_Bag, Nothing, "Accessories", CHOICES(Bag)},
-    {Material::FullBody_Wing, Nothing, "Wings", CHOICES(Wings)},
+    {Material::FullBody_Cloth, "Clothes", CHOICES(Cloth)}, {Material::FullBody_Pants, "Pants", CHOICES(Pants)},
+    {Material::FullBody_Kilt, "Skrit", CHOICES(Skrit)},    {Material::FullBody_Dress, "Dress", CHOICES(Dress)},
+    {Material::FullBody_Shoe, "Shoe", CHOICES(Shoe)},      {Material::FullBody_Bag, "Accessories", CHOICES(Bag)},
+    {Material::FullBody_Wing, "Wings", CHOICES(Wings)},
 };
 #undef CHOICES
 
@@ -63,33 +57,18 @@ void DressUp::StartFullBody() {
 
 void DressUp::selectBodyMaterialItem(MakeupItem& item) {
     const auto game = GameControl::I();
+    auto& look = game->look;
     const auto type = item.makeupMaterialType;
-    const bool wasWorn = game->look.worn[type].index == item.makeupItemIndex;
     PlayChangeOfClothes();
-    for (auto& other : Garments) {
-        if (other.type != type && (other.covers & FindGarment(type)->covers) && game->look.worn[other.type].isGarment) {
-            TakeOff(other.type);
-            game->BigStep->RemoveUseMakeupMaterial(int(other.type));
-        }
+    for (const auto other : look.InTheWayOf(type)) {
+        look.TakeOff(other);
+        game->BigStep->RemoveUseMakeupMaterial(int(other));
     }
-    if (wasWorn) {
-        TakeOff(type);
-    } else {
-        game->look.ApplyMaterial(type, item.makeupItemIndex);
-    }
-    screen.lists.ShowFrames(game->look.worn[type].index == item.makeupItemIndex);
-    game->BigStep->AddUseMakeupMaterial(int(type), game->look.worn[type].index);
+    const bool isTakenOff = look.worn[type] == item.makeupItemIndex;
+    look.ApplyMaterial(type, isTakenOff ? Look::Default : item.makeupItemIndex);
+    screen.lists.ShowFrames(!isTakenOff);
+    game->BigStep->AddUseMakeupMaterial(int(type), look.worn[type]);
     if (game->PlayStepNumber == StepType::Dressup) screen.Get<ParticleSystem>("FullBodyCompleteEffect")->Play();
-}
-
-// Nobody stands naked: what it covered is underwear until something else covers it.
-void DressUp::TakeOff(Material type) {
-    const auto game = GameControl::I();
-    game->look.ApplyMaterial(type, Look::Default);
-    game->look.worn[type].isGarment = false;
-    const int covers = FindGarment(type)->covers;
-    if (covers & Upper) screen.customer.ShowPart("cloth_fullbody/undies/undies_1", true);
-    if (covers & Lower) screen.customer.ShowPart("cloth_fullbody/shorts/shorts_1", true);
 }
 
 // Clothes of a make-up game
@@ -98,13 +77,13 @@ void DressUp::StartSelectCloth() { screen.lists.ShowStepMaterialList(); }
 
 void DressUp::selectClothMaterialItem(MakeupItem& item) {
     const auto game = GameControl::I();
-    auto& worn = game->look.worn[Material::Cloth];
+    int& worn = game->look.worn[Material::Cloth];
     PlayChangeOfClothes();
-    screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn.index), false);
-    worn.index = worn.index == item.makeupItemIndex ? Look::Default : item.makeupItemIndex;
-    screen.lists.ShowFrames(worn.index == item.makeupItemIndex);
-    screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn.index), true);
-    game->BigStep->AddUseMakeupMaterial(int(Material::Cloth), worn.index);
+    screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn), false);
+    worn = worn == item.makeupItemIndex ? Look::Default : item.makeupItemIndex;
+    screen.lists.ShowFrames(worn == item.makeupItemIndex);
+    screen.customer.ShowPart("cloth/cloth_" + std::to_string(worn), true);
+    game->BigStep->AddUseMakeupMaterial(int(Material::Cloth), worn);
 }
 
 // The kinds of clothes
@@ -137,7 +116,7 @@ void DressUp::PutFrame(const std::string& frame, Ref<SceneObject> cell) const {
 }
 
 Material DressUp::Missing() const {
-    const auto wears = [](Material type) { return GameControl::I()->look.worn[type].isGarment; };
+    const auto wears = [](Material type) { return GameControl::I()->look.worn[type] != Look::Default; };
     if (!wears(Material::FullBody_Dress)) {
         if (!wears(Material::FullBody_Cloth)) return Material::FullBody_Dress;
         if (!wears(Material::FullBody_Pants) && !wears(Material::FullBody_Kilt)) return Material::FullBody_Pants;

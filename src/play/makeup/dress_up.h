@@ -27,8 +27,6 @@ public:
     void selectBodyMaterialItem(MakeupItem& item); // a second tap takes it off
 
 private:
-    void TakeOff(MakeupMaterialType type);
-
     void BuildBodyItemList();
     void OnClickBodyItem(BodyItem& item);
     void ReportFullBodyCategory(MakeupMaterialType type);

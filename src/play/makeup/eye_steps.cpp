@@ -31,7 +31,7 @@ constexpr PaintedEyePart Brow{{Material::Eyebrow, "eyebrow", "eyebrow/eyebrow_{0
 
 constexpr const char* Sides[] = {"l", "r"};
 
-Look::Worn& Worn(Material type) { return GameControl::I()->look.worn[type]; }
+int& Worn(Material type) { return GameControl::I()->look.worn[type]; }
 
 } // namespace
 
@@ -50,14 +50,14 @@ void EyeSteps::selectEyeColorMaterialItem(MakeupItem& item) {
     GameHelper::Vibrate(200, 1);
     PlaySound(AudioParams::CHANGE_CLOTHES);
     screen.customer.Feel("wow");
-    Worn(Material::EyeColor).index = item.makeupItemIndex;
+    Worn(Material::EyeColor) = item.makeupItemIndex;
     screen.customer.HideChildren("eye");
     for (auto* side : Sides) screen.customer.ShowPart(Format("eye/eye_{0}_{1}", item.makeupItemIndex, side), true);
     GameControl::I()->BigStep->AddUseMakeupMaterial(int(Material::EyeColor), item.makeupItemIndex);
 }
 
 void EyeSteps::changeEyelashMaterialItem(MakeupItem& item) {
-    auto& lashes = Worn(Material::Eyelash).index;
+    int& lashes = Worn(Material::Eyelash);
     if (lashes == item.makeupItemIndex) return;
     PlaySound(AudioParams::CHANGE_CLOTHES);
     screen.controls.next.Show(true, true);
@@ -70,8 +70,7 @@ void EyeSteps::changeEyelashMaterialItem(MakeupItem& item) {
 
 void EyeSteps::ShowLashes(const char* side, bool isShown) {
     for (auto* lid : {"up", "down"}) {
-        screen.customer.ShowPart(Format("eyelash/eyelash_{0}_{1}_{2}", lid, Worn(Material::Eyelash).index, side),
-                                 isShown);
+        screen.customer.ShowPart(Format("eyelash/eyelash_{0}_{1}_{2}", lid, Worn(Material::Eyelash), side), isShown);
     }
 }
 

@@ -33,7 +33,7 @@ void FaceMakeupSteps::selectFaceMakeupMaterialItem(MakeupItem& item) {
 
 void FaceMakeupSteps::RemoveFaceMakeup() {
     const auto game = GameControl::I();
-    game->look.worn[Material::FaceMakeup].index = 0;
+    game->look.worn[Material::FaceMakeup] = 0;
     game->CanScratch = false;
     if (const auto mask = ScratchSurface::Instance) mask->SetScratchSurfaceSpriteVisible(false);
     screen.scratchFrame.SetScratchAreaVisible(false);

@@ -3,10 +3,6 @@
 
 #include "engine/scene/scene_object.h"
 
-namespace Velmira2 {
-class StickerControl;
-}
-
 namespace Velmira2::UI::MainMenu {
 
 class MainUI;

@@ -13,19 +13,22 @@ namespace {
 constexpr const char* Dabs = "foundation";
 } // namespace
 
-void FoundationSteps::StartFoundationPowder() {
-    screen.tool.Bring("FoundationPowder", {}, [this] {
+void FoundationSteps::StartFoundationPowder() { Dab("FoundationPowder", Dabs); }
+
+void FoundationSteps::Dab(const std::string& tool, const std::string& parts) {
+    screen.tool.Bring(tool, {}, [=, this] {
         screen.tool.isMaterialReady = true;
-        screen.customer.ShowPart(Dabs, true);
-        screen.customer.HideChildren(Dabs);
-        screen.touchPoints.Arm("FoundationPowder", Dabs, [this](int, Ref<SceneObject> point) { PutDabOn(point); });
+        screen.customer.ShowPart(parts, true);
+        screen.customer.HideChildren(parts);
+        screen.touchPoints.Arm(tool, parts,
+                               [=, this](int, Ref<SceneObject> point) { PutOn(parts + "/" + point->name, point); });
     });
 }
 
-void FoundationSteps::PutDabOn(Ref<SceneObject> point) {
+void FoundationSteps::PutOn(const std::string& part, Ref<SceneObject> point) {
     PlaySound(AudioParams::EXTRUDDE_POWDER);
-    screen.tool.WorkOn(point, "Loop", [this, point] {
-        screen.customer.ShowPart(Dabs + ("/" + point->name), true);
+    screen.tool.WorkOn(point, "Loop", [=, this] {
+        screen.customer.ShowPart(part, true);
         if (!screen.touchPoints.FinishOne()) return;
         screen.touchPoints.HideTouchComponentList();
         GameControl::I()->FinishSmallStep();

@@ -12,6 +12,8 @@ public:
     explicit FoundationSteps(MainUI& screen) : screen(screen) {}
 
     void StartFoundationPowder();
+    // Each child of `parts` appears on her when the tip reaches its point in the tool's own group of touch points.
+    void Dab(const std::string& tool, const std::string& parts);
 
     void StartFoundationTrowelling();
     void FinishFoundationTrowellingEvent(); // also with dabs that she didn't reach
@@ -22,7 +24,7 @@ public:
     void StartNoseHighlight();
 
 private:
-    void PutDabOn(Ref<SceneObject> point);
+    void PutOn(const std::string& part, Ref<SceneObject> point);
     void SpreadDabs();
 
     MainUI& screen;

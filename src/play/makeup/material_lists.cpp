@@ -155,7 +155,7 @@ Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
     const bool isOffered = item->makeupItemConfig == material && screen.Get("MakeupScrollView")->IsActive();
     if (chosen != material || !isOffered) co_return;
     kind.choose(screen, *item);
-    const bool isOn = GameControl::I()->look.worn[kind.type].index == item->makeupItemIndex;
+    const bool isOn = GameControl::I()->look.worn[kind.type] == item->makeupItemIndex;
     if (isOn) screen.customer.PutOn(kind.group);
     UpdateBtnBodyPreviewVisible();
 }

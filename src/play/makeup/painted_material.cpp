@@ -11,11 +11,11 @@ std::string PaintedMaterial::PartOn(const char* side) const { return GameFrame::
 
 void PaintedMaterial::Choose(MainUI& screen, const MakeupItem& item) const {
     const auto game = GameControl::I();
-    auto& worn = game->look.worn[type];
-    const bool isFirst = worn.index == Look::Default;
+    int& worn = game->look.worn[type];
+    const bool isFirst = worn == Look::Default;
     screen.controls.next.Show(false, true);
     screen.customer.HideChildren(group);
-    worn.index = item.makeupItemIndex;
+    worn = item.makeupItemIndex;
     game->curOperateDirection = hasSides ? OperateDirection::Left : OperateDirection::None;
     game->InitScratchCardSprite(PartOn("l"), ScratchMode::Restore, nullptr);
     if (const auto tint = ParseColor(item.makeupItemConfig->Tint)) screen.tool.SetColor(*tint);

@@ -17,7 +17,7 @@ struct PaintedMaterial { // constants: what comes later refers to them
     bool hasSides = true;   // the left one first
     bool hasSlider = false; // that shows how far she is
 
-    int Index() const { return GameControl::I()->look.worn[type].index; }
+    int Index() const { return GameControl::I()->look.worn[type]; }
     std::string PartOn(const char* side) const;
 
     // Both begin with a clean part. What was chosen and painted before goes.

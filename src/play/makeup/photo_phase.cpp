@@ -35,9 +35,8 @@ void PhotoPhase::OnOpenCamera() {
     screen.controls.HideStepHeader();
     screen.controls.ShowWayOut(false);
     for (const char* name : {"CameraPanel", "DatumLine"}) screen.Get(name)->SetActive(true);
-    if (game->IsFullBodyStep) screen.Get("BtnChangeBackGround")->SetActive(false);
-    const bool isDressedAlready = game->IsFullBodyStep;
-    if (isDressedAlready || !ABTest::IsOpenFullbodyFunction()) return;
+    if (game->IsFullBodyStep) return screen.Get("BtnChangeBackGround")->SetActive(false); // she is dressed already
+    if (!ABTest::IsOpenFullbodyFunction()) return;
 
     const auto& steps = game->CurCharacterModelBean->bigStepList;
     const bool isDressup = steps.size() == 1 && steps[0]->bigProcess == BigStepStruct::FullBodyClothes;

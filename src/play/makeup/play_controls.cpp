@@ -9,10 +9,8 @@
 #include "game/play/game_control.h"
 #include "game/play/interstitial_rules.h"
 #include "game/tables/channel_model.h"
-#include "kernel/modules/game_frame_entry.h"
 #include "play/common/banner_room.h"
 #include "play/makeup/main_ui.h"
-#include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI::MainMenu {
 

@@ -8,6 +8,7 @@
 #include "play/makeup/main_ui.h"
 #include "play/makeup/scratch/scratch_card_manager.h"
 #include "play/makeup/steps.h"
+#include "presentation/audio/ui_audio_manager.h"
 #include "presentation/widgets/ui_extension.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -69,6 +70,7 @@ Routine ScratchFrame::PaintByItself(std::vector<float> sides) {
         co_await Seconds(0.2);
         if (!tool) co_return; // she has gone back
         GameHelper::Vibrate(2000, 2);
+        PlaySound(AudioParams::BUSH);
         const Tween stroke = Tweens::MoveY(tool, start.y - Length, 1);
         while (stroke.IsActive() && mask->IsOpen()) {
             mask->AutoScratch(screen.tool.Tip()->Position() - tip);

@@ -1,5 +1,6 @@
 #include "play/makeup/sliding_widget.h"
 
+#include "engine/drawing/canvas.h"
 #include "engine/motion/animation.h"
 #include "engine/widgets/widgets.h"
 
@@ -32,11 +33,15 @@ void SlidingWidget::Show(bool isVisible, bool isAnimated, Action then) {
     slide = Tweens::MoveAnchored(widget, isVisible ? rest : Outside(), seconds).OnComplete(arrive);
 }
 
-// Just beyond the edge to which it is anchored.
+// Just beyond the screen's edge. At the sides its anchor may stand further in: in a wide window, that is.
 Vec2 SlidingWidget::Outside() const {
     const Vec2 size = widget->GetRect().Size(), pivot = widget->Pivot();
     if (edge == Edge::Bottom) return {rest.x, (pivot.y - 1) * size.y};
-    return {edge == Edge::Right ? pivot.x * size.x : (pivot.x - 1) * size.x, rest.y};
+    const auto parent = widget->Parent();
+    const Rect room = parent->GetRect();
+    const auto corners = widget->GetComponentAbove<Canvas>()->Root()->sceneObject->WorldCorners();
+    if (edge == Edge::Left) return {parent->PointToLocal(corners[0]).x - room.x + (pivot.x - 1) * size.x, rest.y};
+    return {parent->PointToLocal(corners[2]).x - room.Max().x + pivot.x * size.x, rest.y};
 }
 
 void InvitingButton::Show(bool isVisible, bool isAnimated, Action then) {

@@ -1,9 +1,7 @@
 #include "play/makeup/step_tool.h"
 
-#include "engine/system/time.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/pointer.h"
-#include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
@@ -113,7 +111,7 @@ void StepTool::After(float seconds, std::function<void()> action) {
 
 void StepTool::RemoveMakeupMaterial() {
     ++toolRemovals;
-    if (makeupMaterialObj) SceneObject::Destroy(makeupMaterialObj);
+    if (makeupMaterialObj) screen.stillLife.TakeBack(std::exchange(makeupMaterialObj, nullptr));
     makeupMaterialAnim = nullptr;
     materialTrack = nullptr;
     isMissing = isMaterialReady = isHeld = GameControl::I()->CanScratch = false;
@@ -123,7 +121,7 @@ void StepTool::RemoveMakeupMaterial() {
 
 void StepTool::RemoveMakeupAction() {
     ++propRemovals;
-    if (makeupActionObj) SceneObject::Destroy(makeupActionObj);
+    if (makeupActionObj) screen.stillLife.PutAway(std::exchange(makeupActionObj, nullptr));
     makeupActionAnim = nullptr;
 }
 
@@ -291,7 +289,7 @@ Routine StepTool::ShowHints(Ref<SceneObject> hand) {
         const bool isWanted = (isMaterialReady || hintPlace) && Input::Touches().empty();
         if (const auto place = isWanted ? HintPlace() : nullptr)
             hand->SetPosition(place->Position() - GameControl::I()->CurSpinePositionOffset);
-        if (hand->IsActive() != isWanted) hand->SetActive(isWanted);
+        hand->SetActive(isWanted);
         co_await NextFrame();
     }
 }

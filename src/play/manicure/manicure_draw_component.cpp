@@ -107,9 +107,10 @@ void ManicureDrawComponent::OnUpdate() {
     restTime += Time::Delta();
     if (isTouching && (untilLook -= Time::Delta()) < 0) LookAtNail();
     const bool isResting = isPolishing && canPaint && !isTouching && restTime >= HintAfter;
-    const bool isDone = isDecorated || covered >= Mostly;
+    const bool isWiping = wantedBrush.empty();
+    const bool isDone = isWiping ? covered < 1 - Wholly : isDecorated || covered >= Mostly;
     ImgTipRect->SetActive(isResting && !isDone);
-    Invite(isResting && isDone);
+    Invite(isResting && isDone && !isWiping); // a bare nail isn't finished
 }
 
 void ManicureDrawComponent::Invite(bool isInviting) {
@@ -161,6 +162,7 @@ void ManicureDrawComponent::OnClearOil(const Args&) {
     if (!nail) return;
     base = bare;
     nail->SetBrush(bare);
+    covered = nail->Covered(bare);
     isDecorated = false;
     restTime = 0;
     ImgTipRect->GetComponent<RubbingHint>()->HoldSponge();

@@ -52,7 +52,10 @@ void ManicureRingControl::Follow(Vec2 screen) {
 }
 
 void ManicureRingControl::OnPointerUp(PointerEvent& event) {
-    if (finger == event.finger) LetGo();
+    if (finger != event.finger) return;
+    const bool wasPaused = !event.mayClick; // nobody let go
+    if (wasPaused && !binding && !lastBinding->ChildAt(WornRing)) binding = lastBinding;
+    LetGo();
 }
 
 void ManicureRingControl::LetGo() {

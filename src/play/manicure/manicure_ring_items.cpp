@@ -1,5 +1,7 @@
 #include "play/manicure/manicure_ring_items.h"
 
+#include "engine/motion/tween.h"
+#include "game/base/button_clicks.h"
 #include "game/base/video_button.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
@@ -24,7 +26,10 @@ void ManicureRingItem::InitializeLater() {
     const auto choose = [this] {
         if (onClick && ringConfig) onClick(*ringConfig);
     };
-    UIExtension::AddClick(gameObject, choose);
+    UIExtension::AddClick(gameObject, [choose] {
+        PlayClickSound();
+        choose();
+    });
     Get<Tools::UIVideoBtn>("BtnAD")->AddVideoPlayCallBack([this, choose](bool isWatched) {
         if (!isWatched) return;
         Get("BtnAD")->SetActive(false);
@@ -58,6 +63,7 @@ void WearRingItem::SetData(const ManicureItemConfig& row) {
     const auto icon = Get<Image>("ImgIcon");
     icon->sceneObject->SetLocalScale({float(row.ScaleX), float(row.ScaleY), 0});
     Picture::Show(icon->sceneObject, RingTexture(row));
+    Tweens::Scale(icon->sceneObject, 0.3f, 0.3f).From().SetEase(Ease::OutBack);
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -51,13 +51,17 @@ void ManicureStickerControl::OutMe() {
 }
 
 // The form counts, not its rectangle. A piece may hang over the rim as long as a good part of it lies on the nail.
-void ManicureStickerControl::CheckOutOfStayPanretRect() {
+bool ManicureStickerControl::IsOnNail() const {
     const Vec2 place = sceneObject->LocalPosition();
     const auto picture = sceneObject->ChildAt("ImgIcon");
     const float reach = picture->GetRect().width * picture->LocalScale().x / 4;
-    const auto isOnNail = [&](Vec2 side) { return stayParent->GetComponent<Image>()->IsHit(place + side * reach); };
+    const auto isHit = [&](Vec2 side) { return stayParent->GetComponent<Image>()->IsHit(place + side * reach); };
     constexpr Vec2 around[] = {{0, 0}, {-1, 0}, {1, 0}, {0, -1}, {0, 1}};
-    if (!stayParent->GetRect().Contains(place) || std::ranges::none_of(around, isOnNail)) Remove();
+    return stayParent->GetRect().Contains(place) && std::ranges::any_of(around, isHit);
+}
+
+void ManicureStickerControl::CheckOutOfStayPanretRect() {
+    if (!IsOnNail()) Remove();
 }
 
 void ManicureStickerControl::Remove() {
@@ -81,6 +85,7 @@ void ManicureStickerControl::OnPointerDown(PointerEvent& event) {
     if (held->finger || !held->canSelect) return;
     held->finger = event.finger;
     held->SelectMe();
+    held->grabbedAt = held->sceneObject->LocalPosition();
 }
 
 void ManicureStickerControl::OnDrag(PointerEvent& event) {
@@ -89,7 +94,10 @@ void ManicureStickerControl::OnDrag(PointerEvent& event) {
 }
 
 void ManicureStickerControl::OnPointerUp(PointerEvent& event) {
-    if (held && held->finger == event.finger) held->OutMe();
+    if (!held || held->finger != event.finger) return;
+    const bool wasPaused = !event.mayClick; // nobody let go
+    if (wasPaused && !held->IsOnNail()) held->sceneObject->SetLocalPosition(held->grabbedAt);
+    held->OutMe();
 }
 
 } // namespace Velmira2

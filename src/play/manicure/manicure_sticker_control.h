@@ -31,10 +31,12 @@ public:
 
 private:
     Ref<ManicureStickerControl> PieceAt(Vec2 screen);
+    bool IsOnNail() const;
     void Remove();
     ManicureStickersType type = ManicureStickersType::Stickers;
     Ref<SceneObject> rectBg, layerParent, stayParent;
-    std::optional<int> finger;        // that moves it
+    std::optional<int> finger; // that moves it
+    Vec3 grabbedAt;
     Ref<ManicureStickerControl> held; // by the finger that came down here
     bool canSelect = true;
 };

@@ -1,5 +1,6 @@
 #include "play/manicure/paint_cells.h"
 
+#include "game/base/button_clicks.h"
 #include "game/base/video_button.h"
 #include "play/common/picture.h"
 #include "play/manicure/manicure_game_control.h"
@@ -40,7 +41,10 @@ void ShowVideoLock(const Ref<Tools::UIVideoBtn>& button, bool isLocked, int vide
 
 // A tap chooses; so does a video that was watched to its end.
 void BindChoice(const BaseItem& cell, Action choose) {
-    UIExtension::AddClick(cell.gameObject, choose);
+    UIExtension::AddClick(cell.gameObject, [choose] {
+        PlayClickSound();
+        choose();
+    });
     const auto video = cell.Get<Tools::UIVideoBtn>("BtnAD");
     video->AddVideoPlayCallBack([video, choose](bool isWatched) {
         if (!isWatched) return;
@@ -54,7 +58,10 @@ void BindChoice(const BaseItem& cell, Action choose) {
 // Tabs
 
 void PaintStepItem::InitializeLater() {
-    UIExtension::AddClick(gameObject, [this] { onClick(stepType); });
+    UIExtension::AddClick(gameObject, [this] {
+        PlayClickSound();
+        onClick(stepType);
+    });
 }
 
 void PaintStepItem::SetData(const ManicureStepConfig& row) {

@@ -31,7 +31,7 @@ private:
 // Once, beside whatever else is heard.
 inline void PlaySound(int audioId) { UIAudioManager::Instance().Play(AudioCompositeType::Parallel, {audioId}); }
 
-// The same for sounds of a scene object.
+// Plays them below a scene object.
 class SceneAudioManager {
 public:
     static SceneAudioManager& Instance();

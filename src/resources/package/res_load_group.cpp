@@ -12,7 +12,9 @@ void ResLoadGroup::AddResLoad(const std::string& path) {
     const auto [member, isNew] = LoadDict.try_emplace(key);
     if (!isNew) return;
     auto onLoaded = [self = Ptr<ResLoadGroup>(this)](auto) {
-        if (self->_onProgress) self->_onProgress(self->Progress());
+        const float progress = self->Progress();
+        self->_allDone = progress == 1;
+        if (self->_onProgress) self->_onProgress(progress);
     };
     if (AppSetting::UseNewRes)
         member->second.loader_package = NewResLoadHelper::LoadAsset(key, onLoaded);
@@ -28,7 +30,8 @@ float ResLoadGroup::Progress() const {
 
 Task<void> ResLoadGroup::WaiteComplete() {
     const Ptr<ResLoadGroup> alive(this);
-    while (Progress() < 1) co_await NextFrame();
+    _allDone = false;
+    while (!_allDone && Progress() < 1) co_await NextFrame();
 }
 
 } // namespace GameFrame

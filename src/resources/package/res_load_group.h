@@ -27,6 +27,7 @@ public:
 
 private:
     float Progress() const;
+    bool _allDone = false; // as the last one came; they may have been released since
     std::function<void(float)> _onProgress;
 };
 

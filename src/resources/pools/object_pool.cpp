@@ -95,7 +95,14 @@ ObjectPoolBase::Entry ObjectPoolBase::Find(const Ptr<ObjectBase>& object) {
 
 void ObjectPoolBase::Unspawn(Ref<Object> target) {
     if (target && objects.empty()) return;
-    const auto object = Find(target)->object;
+    TakeBack(Find(target)->object);
+}
+
+void ObjectPoolBase::Unspawn(const Ptr<ObjectBase>& object) {
+    Find(object) == objects.end() ? Unspawn(TargetOf(object)) : TakeBack(object);
+}
+
+void ObjectPoolBase::TakeBack(Ptr<ObjectBase> object) {
     object->OnUnspawn();
     object->lastUse = Time::Local();
     const Entry returned = Find(object);

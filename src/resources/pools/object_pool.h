@@ -85,7 +85,7 @@ public:
     void Register(Ptr<ObjectBase> object, bool spawned);
     bool CanSpawn(const std::string& name = "") { return Free(name) != objects.end(); }
     template <class T = ObjectBase> Ptr<T> Spawn(const std::string& name = "") { return Take(name).template As<T>(); }
-    void Unspawn(const Ptr<ObjectBase>& object) { Unspawn(TargetOf(object)); }
+    void Unspawn(const Ptr<ObjectBase>& object); // its target may be gone
     void Unspawn(Ref<Object> target);
     void SetLocked(const Ptr<ObjectBase>& object, bool locked) { SetLocked(TargetOf(object), locked); }
     void SetLocked(Ref<Object> target, bool locked);
@@ -109,6 +109,7 @@ private:
 
     void OnPoolUpdate(float unscaledSeconds);
     void Shutdown();
+    void TakeBack(Ptr<ObjectBase> object);
     Entry Free(const std::string& name);
     Ptr<ObjectBase> Take(const std::string& name);
     Entry Find(Ref<Object> target);

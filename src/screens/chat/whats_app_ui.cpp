@@ -9,6 +9,7 @@
 #include "game/play/game_control.h"
 #include "game/progress/config_lookups.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "play/common/banner_room.h"
 #include "play/common/figure.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/lang/lang_module.h"
@@ -40,7 +41,7 @@ void Report(const char* event, const char* activity) {
 void WhatsAppUI::InitializeLater() {
     static constexpr Click<WhatsAppUI> clicks[] = {{"OK_Btn", &WhatsAppUI::StartGame}};
     BindClicks(this, clicks);
-    HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
+    StandOnBanner();
     ShowCustomer();
     Write("Talk_1", "Areyoustylist");
     Write("Talk_2", "whatcanIdoforyou");
@@ -50,12 +51,16 @@ void WhatsAppUI::InitializeLater() {
     UIExtension::SetSprite(GetComponen<Image>("Picture", Get("Talk_4")), reason, "WhatsApp");
 
     const auto& scenes = GameConsts::MakeupThemeBg;
-    GameConsts::MakeupThemeIndex = Random::Range(0, int(scenes.size()));
-    GameConsts::IsThemeBehindHer = true;
-    GameConsts::ThemeGuest = GameControl::I()->ModelIndex;
-    UIExtension::SetSprite(Get<Image>("scene_Image"), scenes[size_t(GameConsts::MakeupThemeIndex)], "WhatsApp");
+    const int theme = Random::Range(0, int(scenes.size()));
+    GameControl::I()->DreamOf(theme);
+    UIExtension::SetSprite(Get<Image>("scene_Image"), scenes[size_t(theme)], "WhatsApp");
     Run([this] { return TalkRoutine(); });
     Report("game_start", "Dialog");
+}
+
+void WhatsAppUI::StandOnBanner() {
+    const auto phone = Get("Held");
+    phone->SetOffsets(phone->OffsetMin() + Vec2{0, RaiseAboveBanner(*this, {})}, phone->OffsetMax());
 }
 
 void WhatsAppUI::ShowCustomer() {

@@ -11,6 +11,7 @@ public:
     void InitializeLater() override;
 
 private:
+    void StandOnBanner();
     void ShowCustomer();
     void Write(const std::string& bubble, const std::string& languageKey);
     Routine TalkRoutine();

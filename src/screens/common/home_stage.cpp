@@ -1,6 +1,6 @@
 #include "screens/common/home_stage.h"
 
-#include "game/play/game_control.h"
+#include "game/play/look.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "play/common/figure.h"
 #include "presentation/screens/ui_module.h"
@@ -9,9 +9,11 @@ namespace Velmira2::UI::MainMenu {
 
 using namespace GameFrame;
 
-void HomeStage::FitBackground(Ref<SpriteRenderer> backdrop) {
+DEFINE_TYPE(SalonWall)
+
+void SalonWall::OnLateUpdate() {
     const Vec2 canvas = GameFrameEntry::GetModule<UIModule>()->canvas->GetRect().Size();
-    backdrop->size = {canvas.x, canvas.y + 200};
+    sceneObject->GetComponent<SpriteRenderer>()->size = {canvas.x, canvas.y + 200};
 }
 
 void HomeStage::LoadFigure(const std::string& modelName, Ref<SceneObject> parent, float height,

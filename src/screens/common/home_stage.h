@@ -3,13 +3,23 @@
 
 #include "engine/drawing/graphic.h"
 
-namespace Velmira2::UI::MainMenu::HomeStage {
+namespace Velmira2::UI::MainMenu {
 
-void FitBackground(Ref<SpriteRenderer> backdrop); // over the whole canvas, whatever its shape
+// On the backdrop: it covers the canvas, also when the window changes its shape.
+class SalonWall : public Component {
+public:
+    SHARED_TYPE(SalonWall, Component)
+    void OnStart() override { OnLateUpdate(); }
+    void OnLateUpdate() override;
+};
+
+namespace HomeStage {
 
 // Loads a character's smaller drawing and puts it below the node at that height. `ready` isn't called when there is no
 // such figure, or no such node any more.
 void LoadFigure(const std::string& modelName, Ref<SceneObject> parent, float height,
                 std::function<void(Ref<SceneObject>)> ready);
 
-} // namespace Velmira2::UI::MainMenu::HomeStage
+} // namespace HomeStage
+
+} // namespace Velmira2::UI::MainMenu

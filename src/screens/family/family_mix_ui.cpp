@@ -152,6 +152,7 @@ void FamilyMixUI::StopMix() {
 
 void FamilyMixUI::SetMixButtonsEnabled(bool isEnabled) {
     for (auto* button : {"BtnMake", "BtnMakeVideo", "BtnMakeup"}) Get<Button>(button)->SetEnabled(isEnabled);
+    Get<Animator>("MixButtons")->Play(isEnabled ? "ready" : "busy");
     RefreshFingerTips();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// The washing machine mixes what both parents wear into pieces for their child, who then puts them on.
+// The washing machine mixes what both parents wear into pieces for their child, who then puts them on. Opened with the
+// family.
 
 #include "engine/motion/animation.h"
 #include "engine/motion/tween.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The family photo with its likes and the diamonds that the family has earned, which are paid on the way out. Opened
-// with the photo's scale and height (float, int) when they differ from the layout's.
+// with the family; before it stand the photo's scale and height (float, int) when they differ from the layout's.
 
 #include "engine/motion/tween.h"
 #include "presentation/screens/base_ui.h"

@@ -87,6 +87,7 @@ void FamilyTakePhotoUI::OpenCameraPanel() {
 }
 
 void FamilyTakePhotoUI::OnShutterClick() {
+    GameHelper::SetUiCameraTexForFamily(Get("DatumLine")); // in a window that may have changed its shape
     for (auto* outlet : {"BtnShutter", "DatumLine"}) Get(outlet)->SetActive(false);
     Get<Image>("FlashLight")->color.a = 0;
     Run([this] {

@@ -1,6 +1,6 @@
 #pragma once
 // The family photo: the dressed child between its parents, before a background of the player's choice. Opened with the
-// child's figure, which it takes over.
+// child's figure, which it takes over, and the family.
 
 #include "play/common/select_background_item.h"
 #include "presentation/screens/base_ui.h"

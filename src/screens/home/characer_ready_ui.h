@@ -1,6 +1,6 @@
 #pragma once
 // The choice of a game for the current character: make-up, dress-up or nails, with a mark on what is done and a hint at
-// what comes next.
+// what comes next. Opened with true when the last of them has just been played.
 
 #include "engine/motion/tween.h"
 #include "game/progress/makeup_model.h"

@@ -2,6 +2,7 @@
 
 #include "engine/motion/animation.h"
 #include "engine/system/time.h"
+#include "engine/widgets/pointer.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -32,6 +33,21 @@ using namespace VexSDK;
 
 DEFINE_TYPE(LoadingUI)
 
+namespace {
+
+// The second half of a double tap must not press what comes up there: the shop's cross, or the tree's way to a make-up.
+Task<void> OpenForOneTap(std::string className) {
+    const auto screen = GameScreens::Open(className);
+    if (!screen) co_return;
+    co_await screen->Await();
+    if (!screen->gameObject) co_return;
+    SetTakesPointer(screen->gameObject, false);
+    co_await Seconds(0.6);
+    if (!screen->IsDisposed()) SetTakesPointer(screen->gameObject, true);
+}
+
+} // namespace
+
 LoadingUI::LoadingUI() {
     OpenAnim = EUIAnim::FadeIn;
     CloseAnim = EUIAnim::FadeOut;
@@ -45,7 +61,6 @@ void LoadingUI::InitializeLater() {
     activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();
     // Before the carousel, which ends in the first of them.
     MsgDispatcher::AddEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
-    HomeStage::FitBackground(Get<SpriteRenderer>("ImgBg"));
     carouselRoutine = Run([this] { return CharacterCarouselRoutine(); });
     BindButtons();
     AppUserManager::Instance->ShowAntiAddiction(false, 0, "", "");
@@ -122,7 +137,11 @@ Routine LoadingUI::StartButtonDelayRoutine() {
     co_await Seconds(0.5);
     if (IsDisposed()) co_return;
     ShowOutlet("BtnStart", true);
-    // The glove doesn't send her to somebody who is still locked.
+    InviteToStart();
+}
+
+// The glove doesn't send her to somebody who is still locked.
+void LoadingUI::InviteToStart() {
     const auto game = GameControl::I();
     Get<Animator>("BtnStart")->Play(game->CharacterIsUnlock(game->ModelIndex) ? "ask" : "rest");
 }
@@ -153,6 +172,7 @@ void LoadingUI::OnUpdateCharacterName(const Args&) {
         characterItems[place]->ShowWhoIsFirst(isCurrent);
     }
     RefreshModelArrows();
+    if (Get("BtnStart")->IsActive()) InviteToStart();
 }
 
 // The buttons
@@ -164,7 +184,7 @@ void LoadingUI::StartCharacter() {
 }
 
 void LoadingUI::OpenSetting() { GameScreens::Open("SettingUI"); }
-void LoadingUI::OpenShop() { GameScreens::Open("ShopUI"); }
+void LoadingUI::OpenShop() { OpenForOneTap("ShopUI"); }
 void LoadingUI::OpenMoreGames() { SDKToolManager::OpenOppoGameCenterStatic(); }
 
 void LoadingUI::OpenPhotos() {
@@ -207,7 +227,7 @@ void LoadingUI::RefreshChristmasButton() { ShowOutlet("BtnChristmas", ABTest::Is
 void LoadingUI::OpenChristmasActivity() {
     if (!GameScreens::Exists("ChristmasActivityUI")) return;
     CustomReportManager::Instance().ChristmasUIOpenProgress();
-    GameScreens::Open("ChristmasActivityUI");
+    OpenForOneTap("ChristmasActivityUI");
 }
 
 void LoadingUI::ShowChristmasEntry() {

@@ -1,5 +1,5 @@
 #pragma once
-// The home screen: a row of characters to choose from, and the ways to everything else.
+// The home screen: a row of characters to choose from, and the ways to everything else. The start opens it with true.
 
 #include "game/progress/activity_model.h"
 #include "game/progress/makeup_model.h"
@@ -26,6 +26,7 @@ private:
     void RefreshModelArrows();
     void ShowStartButtonSoon();
     Routine StartButtonDelayRoutine();
+    void InviteToStart();
     void ShowPreviousModel() { Step(-1); }
     void ShowNextModel() { Step(1); }
     void Step(int direction);

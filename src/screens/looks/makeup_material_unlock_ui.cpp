@@ -38,7 +38,7 @@ void MakeupMaterialUnlockUI::InitializeLater() {
         {"BtnCollect_2", &MakeupMaterialUnlockUI::CollectPackage, false},
     };
     BindClicks(this, clicks);
-    const bool isPackage = GetArg<bool>(1);
+    const bool isPackage = GetArg<bool>(2);
     for (const char* part : {"IconList", "BtnCollect_2"}) Get(part)->SetActive(isPackage);
     for (const char* part : {"UnlockMaterialIcon", "BtnCollect"}) Get(part)->SetActive(!isPackage);
     if (isPackage)

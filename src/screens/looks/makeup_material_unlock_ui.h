@@ -1,6 +1,6 @@
 #pragma once
 // New materials: a single one flies into the collection before the next customer comes, those of a package are shown
-// side by side. Nothing opens it yet. Arguments: the rows of the materials, and what follows a package's.
+// side by side. Nothing opens it yet. Arguments: the rows of the materials; for a package also what follows, and true.
 
 #include "engine/motion/tween.h"
 #include "game/tables/config_mgr.h"

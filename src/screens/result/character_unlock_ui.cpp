@@ -1,6 +1,5 @@
 #include "screens/result/character_unlock_ui.h"
 
-#include "engine/widgets/pointer.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/play/game_control.h"

@@ -4,7 +4,6 @@
 #include "engine/system/random.h"
 #include "engine/text/text.h"
 #include "game/base/game_consts.h"
-#include "game/play/game_control.h"
 #include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2::UI::MainMenu {

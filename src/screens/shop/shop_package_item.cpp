@@ -1,6 +1,5 @@
 #include "screens/shop/shop_package_item.h"
 
-#include "engine/drawing/canvas.h"
 #include "engine/text/text.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"

@@ -102,6 +102,7 @@ void MakeupItem::setMakeupItemConfig(const MakeupItemConfig& row, MakeupMaterial
 
 void MakeupItem::ShowIcon() {
     const auto icon = Get<Image>("MakeupIcon");
+    if (!gameObject->Parent()->IsActiveInTree()) icon->sprite = nullptr; // the list doesn't come with the last step's
     const auto type = MakeupMaterialType(makeupItemConfig->MakeupMaterialType);
     if (type >= MakeupMaterialType::FullBody_Cloth && type <= MakeupMaterialType::FullBody_Wing) {
         UIExtension::SetSprite(icon, GameHelper::GetMakeupMaterialFullBodyIconByType(*makeupItemConfig), "Com_Fullbody",

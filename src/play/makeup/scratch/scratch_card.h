@@ -21,6 +21,7 @@ public:
     void init(const Sprite& shown, float cutOff); // a new mask; what is less opaque doesn't count
     void ClearInstantly() { mask.Fill(false); }   // all is seen
     void FillInstantly() { mask.Fill(true); }
+    void Fade(float amount) { mask.Fade(int(std::lround(255 * (Mode == ScratchMode::Erase ? amount : -amount)))); }
     void AutoScratch(Vec3 world); // the next point of a stroke; the tip's offset is added
     bool IsScratching() const { return isScratching; }
     Vec3 NearestOnPicture(Vec3 world) const; // from where the brush paints with its whole breadth

@@ -1,6 +1,7 @@
 #include "play/makeup/scratch/scratch_card_manager.h"
 
 #include "engine/motion/tween.h"
+#include "engine/system/time.h"
 #include "game/base/game_event.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "resources/bundles/res_load_helper.h"
@@ -53,11 +54,12 @@ void ScratchCardManager::SetScratchSurfaceSprite(Ref<SpriteRenderer> part) {
     surfaceMaterial->textures["_MaskTex"] = Card->RenderTexture();
     object->SetActive(true);
     isOpen = true;
+    isEnding = false;
 }
 
 void ScratchCardManager::SetScratchSurfaceSpriteVisible(bool isVisible) {
     CardObject()->SetActive(isVisible);
-    if (!isVisible) isOpen = false;
+    if (!isVisible) isOpen = isEnding = false;
 }
 
 void ScratchCardManager::SetScratchSurfaceSpriteSortingOrder(int order) {
@@ -83,8 +85,16 @@ void ScratchCardManager::FillScratchCardSurface(bool isSilent) {
 }
 
 void ScratchCardManager::AutoCompleteScrath() {
-    if (!isOpen) return; // the strokes have done it
-    Card->Mode == ScratchMode::Erase ? FillScratchCardSurface(false) : ClearScratchCardSurface(false);
+    if (isOpen) isEnding = true; // or the strokes have done it
+}
+
+void ScratchCardManager::OnUpdate() {
+    constexpr float Seconds = 0.25f;
+    if (!isEnding) return;
+    Card->Fade(float(Time::Delta()) / Seconds);
+    if (Card->Hidden() != (Card->Mode == ScratchMode::Erase ? 1.f : 0.f)) return;
+    isEnding = false;
+    MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
 }
 
 void ScratchCardManager::RemoveScratchSurface(Ref<SceneObject> target) {
@@ -113,7 +123,7 @@ std::vector<Vec2> ScratchCardManager::ImageAreaCorners() const {
 }
 
 void ScratchCardManager::OnScratchCompleted(float, bool isSilent) {
-    if (!isSilent) MsgDispatcher::SendMessage(GameEvent::Finish_Scratch);
+    if (!isSilent) isEnding = true;
 }
 
 } // namespace Velmira2

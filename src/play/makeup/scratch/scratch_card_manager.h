@@ -1,6 +1,6 @@
 #pragma once
 // Lets a part of the customer be painted: puts its picture on a card with a mask in the part's place, and tells once
-// when it is done.
+// when it is done. What she left out follows by itself first.
 
 #include "engine/base/value.h"
 #include "play/makeup/scratch/scratch_card.h"
@@ -40,7 +40,7 @@ public:
 
     bool IsOpen() const { return isOpen; } // a part is being painted and isn't done
     void AutoScratch(Vec3 world) { Card->AutoScratch(world); }
-    void AutoCompleteScrath(); // shows the end, and tells
+    void AutoCompleteScrath(); // as if enough were done
     void ResetScratchCard() { Card->ClearInstantly(); }
     void RemoveScratchSurface(Ref<SceneObject> target); // the sprite card glides there
     void SetSpriteCardCanDrag(bool can);
@@ -48,6 +48,7 @@ public:
     std::vector<Vec2> ImageAreaCorners() const; // of the image card, at its scale
 
     void OnCreate() override;
+    void OnUpdate() override;
 
 private:
     Ref<SceneObject> CardObject() const;
@@ -55,6 +56,7 @@ private:
 
     Ptr<Material> surfaceMaterial;
     bool isOpen = false;
+    bool isEnding = false; // enough is done
 };
 
 } // namespace Velmira2

@@ -22,6 +22,10 @@ void ScratchMask::Cover(const Pixels& picture, int pixelsATexel, float cutOff) {
 void ScratchMask::Fill(bool isHidden) {
     for (auto& texel : mask.data) texel.r = isHidden ? 255 : 0;
     sum = isHidden ? counted * 255 : 0;
+    MarkAll();
+}
+
+void ScratchMask::MarkAll() {
     left = low = 0;
     right = mask.width;
     top = mask.height;
@@ -66,6 +70,15 @@ void ScratchMask::Stamp(Vec2 center, bool isHiding) {
     low = std::min(low, y1);
     right = std::max(right, x2);
     top = std::max(top, y2);
+}
+
+void ScratchMask::Fade(int amount) {
+    sum = 0;
+    for (auto& texel : mask.data) {
+        texel.r = uint8_t(std::clamp(texel.r + amount, 0, 255));
+        sum += texel.r * texel.g;
+    }
+    MarkAll();
 }
 
 float ScratchMask::Coverage() const {

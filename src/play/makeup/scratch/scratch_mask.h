@@ -15,12 +15,14 @@ public:
     void SetStamp(const Pixels& brush, Vec2 scale); // at scale 1 a pixel of the brush is one of the picture
     // From one pixel of the picture towards another. Hides, or shows again.
     void Paint(Vec2 from, Vec2 to, bool isHiding);
+    void Fade(int amount); // everywhere, by so much of 255; hides, or shows again below 0
 
     float Coverage() const;        // 0 to 1 in steps of 1/255
     const Ptr<Texture>& Picture(); // up to date
 
 private:
     void Stamp(Vec2 center, bool isHiding);
+    void MarkAll();
 
     struct Brush {
         int width = 0, height = 0;

@@ -109,17 +109,14 @@ void GameScreens::Change(Action open, const Passage& passage) {
 
 namespace {
 
-// Small children tap on and on: for a moment they still mean the screen that goes.
 Task<void> CloseOnceOpen(Ptr<BaseUI> screen, Ptr<BaseUI> next) {
     co_await next->Await();
     if (!next->gameObject) {
         SetTakesPointer(screen->gameObject, true);
         co_return;
     }
-    SetTakesPointer(next->gameObject, false);
+    next->TakeTapsSoon();
     screen->CloseSelf();
-    co_await Seconds(0.6);
-    SetTakesPointer(next->gameObject, true);
 }
 
 } // namespace

@@ -77,6 +77,16 @@ Routine BaseUI::ScreenOpenRoutine() {
     MsgDispatcher::SendMessage(GlobalEventType::OpenUI, {Ptr<BaseUI>(this)});
 }
 
+void BaseUI::TakeTapsSoon() {
+    SetTakesPointer(gameObject, false);
+    Run([this] { return TakeTapsRoutine(); });
+}
+
+Routine BaseUI::TakeTapsRoutine() {
+    co_await Seconds(0.6);
+    if (!isClosing) SetTakesPointer(gameObject, true);
+}
+
 void BaseUI::CloseSelf() {
     if (isClosing || m_isDispose) return;
     if (const Action action = CloseAction) action();

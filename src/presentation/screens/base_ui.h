@@ -39,6 +39,8 @@ public:
     virtual void closeLoading() { ShowLoading(false); }
     virtual Task<void> Await(); // until the layout is bound, or the screen disposed
     virtual Routine AwaitIEnumerator() { co_await Await(); }
+    // For who taps on and on, and still means the screen before this one. It stands already.
+    void TakeTapsSoon();
 
     void SetVisible(bool isVisible) override;
     void Dispose() override;
@@ -60,6 +62,7 @@ private:
     void SetupWindowCanvas(Ref<SceneObject> window);
     void ShowLoading(bool isShown);
     Routine ScreenOpenRoutine();
+    Routine TakeTapsRoutine();
     void ScreenCloseRoutine();
     Routine CloseRoutine();
     void CloseNow();

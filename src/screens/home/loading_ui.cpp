@@ -2,7 +2,6 @@
 
 #include "engine/motion/animation.h"
 #include "engine/system/time.h"
-#include "engine/widgets/pointer.h"
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
@@ -40,10 +39,7 @@ Task<void> OpenForOneTap(std::string className) {
     const auto screen = GameScreens::Open(className);
     if (!screen) co_return;
     co_await screen->Await();
-    if (!screen->gameObject) co_return;
-    SetTakesPointer(screen->gameObject, false);
-    co_await Seconds(0.6);
-    if (!screen->IsDisposed()) SetTakesPointer(screen->gameObject, true);
+    if (screen->gameObject) screen->TakeTapsSoon();
 }
 
 } // namespace

@@ -11,6 +11,7 @@
 #include "engine/drawing/screen.h"
 #include "engine/scene/world.h"
 #include "engine/system/application.h"
+#include "engine/system/files.h"
 #include "engine/system/frame.h"
 #include "game/start/start_game.h"
 
@@ -114,6 +115,7 @@ int main(int count, char** arguments) {
     settings.content = std::filesystem::absolute(arguments[1]);
     settings.persistentData = std::filesystem::absolute(arguments[2]);
     std::filesystem::create_directories(settings.persistentData);
+    Files::BeginRun(settings.persistentData); // as in the game, saving doesn't wait for the disk
     settings.language = "en";
     Watch();
     Velmira2::StartGame();

@@ -106,7 +106,6 @@ public:
     // Place in the parent
     Vec3 LocalPosition() const; // exactly as it was set: callers test whether something has arrived
     void SetLocalPosition(Vec3 position);
-    Quat LocalRotation() const { return rotation; }
     void SetLocalRotation(Quat rotation);
     Vec3 LocalEuler() const { return euler; } // as it was set, also beyond 360 degrees
     void SetLocalEuler(Vec3 degrees);

@@ -60,6 +60,7 @@ void ChristmasActivityUI::InitializeLater() {
         {"CloseBigPhotoBtn", &ChristmasActivityUI::CloseBigPhoto},
     };
     BindClicks(this, clicks);
+    TakeTapsSoon(); // its way to a make-up lies where the tree was
     const auto newRewards = ShowNewRewards();
     BuildRewardTrack();
     Run([this] { return FingerTipRoutine(); });

@@ -25,11 +25,7 @@ constexpr std::string_view BelowHead[] = {"fullbody", "cloth_fullbody", "necklac
 
 float Wave(float time, float period) { return std::sin(time / period * 2 * std::numbers::pi_v<float>); }
 
-Vec3 Turned(Vec3 point, float degrees) {
-    const float angle = degrees * std::numbers::pi_v<float> / 180;
-    const float sine = std::sin(angle), cosine = std::cos(angle);
-    return {point.x * cosine - point.y * sine, point.x * sine + point.y * cosine, point.z};
-}
+Vec3 Turned(Vec3 point, float degrees) { return Quat::FromEuler({0, 0, degrees}) * point; }
 } // namespace
 
 void FigureLife::OnCreate() {

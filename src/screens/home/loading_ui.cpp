@@ -32,18 +32,6 @@ using namespace VexSDK;
 
 DEFINE_TYPE(LoadingUI)
 
-namespace {
-
-// The second half of a double tap must not press what comes up there: the shop's cross, or the tree's way to a make-up.
-Task<void> OpenForOneTap(std::string className) {
-    const auto screen = GameScreens::Open(className);
-    if (!screen) co_return;
-    co_await screen->Await();
-    if (screen->gameObject) screen->TakeTapsSoon();
-}
-
-} // namespace
-
 LoadingUI::LoadingUI() {
     OpenAnim = EUIAnim::FadeIn;
     CloseAnim = EUIAnim::FadeOut;
@@ -180,7 +168,7 @@ void LoadingUI::StartCharacter() {
 }
 
 void LoadingUI::OpenSetting() { GameScreens::Open("SettingUI"); }
-void LoadingUI::OpenShop() { OpenForOneTap("ShopUI"); }
+void LoadingUI::OpenShop() { GameScreens::Open("ShopUI"); }
 void LoadingUI::OpenMoreGames() { SDKToolManager::OpenOppoGameCenterStatic(); }
 
 void LoadingUI::OpenPhotos() {
@@ -223,7 +211,7 @@ void LoadingUI::RefreshChristmasButton() { ShowOutlet("BtnChristmas", ABTest::Is
 void LoadingUI::OpenChristmasActivity() {
     if (!GameScreens::Exists("ChristmasActivityUI")) return;
     CustomReportManager::Instance().ChristmasUIOpenProgress();
-    OpenForOneTap("ChristmasActivityUI");
+    GameScreens::Open("ChristmasActivityUI");
 }
 
 void LoadingUI::ShowChristmasEntry() {

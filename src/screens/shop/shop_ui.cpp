@@ -21,6 +21,7 @@ void ShopUI::InitializeLater() {
         {"BtnClose", &ShopUI::CloseSelf, false},
     };
     BindClicks(this, clicks);
+    TakeTapsSoon(); // its cross lies where the bag was
     Get("BtnRestore")->SetActive(GameHelper::IsSupportPay);
     MsgDispatcher::AddEventListener(GameEvent::BUY_PRODUCT_SUCCESS, On<&ShopUI::OnBuyProductSuccess>(this));
 }

@@ -268,59 +268,18 @@ void FileManager::ShowSaveErrorNotice(const char* text) {
 
 namespace FilePathHelper {
 
-std::string RemoveExName(const std::string& text) {
-    const auto from = text.find_first_not_of('.');
-    const auto dot = from == std::string::npos ? from : text.find('.', from);
-    return dot == std::string::npos ? text : text.substr(from, dot - from);
-}
+using StringTools::GetFirstMatch;
 
-namespace {
-
-// The first place from which the rest holds neither separator nor dot, with the separator and two characters before it.
-std::optional<size_t> ExtensionStart(const std::string& text, char separator) {
-    if (text.empty()) return std::nullopt;
-    const char barriers[] = {separator, '.', 0};
-    const auto barrier = text.find_last_of(barriers);
-    if (barrier == std::string::npos) return std::nullopt;
-    for (size_t p = barrier + 1; p < text.size(); ++p) {
-        if (p < 3) continue;
-        // Before the last character stand one or more that are no separator, then the separator.
-        const auto before = text.rfind(separator, p - 2);
-        if (before != std::string::npos && before < p - 2) return p;
-    }
-    return std::nullopt;
-}
-
-std::optional<std::string> LastSegment(const std::string& text, char separator) {
-    const auto at = text.rfind(separator);
-    return at == std::string::npos || at + 1 == text.size() ? std::nullopt : std::optional(text.substr(at + 1));
-}
-
-} // namespace
-
+std::string RemoveExName(const std::string& text) { return GetFirstMatch(text, R"([^.]+(?=\.))").value_or(text); }
 std::optional<std::string> GetExName(const std::string& text) {
-    const auto slash = ExtensionStart(text, '/'), backslash = ExtensionStart(text, '\\');
-    if (!slash && !backslash) return std::nullopt;
-    return text.substr(std::min(slash.value_or(text.size()), backslash.value_or(text.size())));
+    return GetFirstMatch(text, R"((?<=\\[^\\]+.)[^\\.]+$|(?<=/[^/]+.)[^/.]+$)");
 }
-
 std::optional<std::string> GetFileName(const std::string& text) {
-    const auto slash = LastSegment(text, '/'), backslash = LastSegment(text, '\\');
-    if (!slash || !backslash) return slash ? slash : backslash;
-    return slash->size() > backslash->size() ? slash : backslash;
+    return GetFirstMatch(text, R"((?<=\\)[^\\]+$|(?<=/)[^/]+$)");
 }
-
-std::optional<std::string> GetPackName(const std::string& text) {
-    const auto name = LastSegment(text, '\\');
-    return name && name->find('.') == std::string::npos ? name : std::nullopt;
-}
-
+std::optional<std::string> GetPackName(const std::string& text) { return GetFirstMatch(text, R"((?<=\\)[^\\.]+$)"); }
 std::optional<std::string> GetTableName(const std::string& text) {
-    for (auto at = text.find('\\'); at != std::string::npos; at = text.find('\\', at + 1)) {
-        const auto end = text.find_first_of("\\.", at + 1);
-        if (end != std::string::npos && text[end] == '.' && end > at + 1) return text.substr(at + 1, end - at - 1);
-    }
-    return std::nullopt;
+    return GetFirstMatch(text, R"((?<=\\)[^\\.]+(?=\.))");
 }
 
 } // namespace FilePathHelper

@@ -11,11 +11,33 @@ namespace GameFrame::StringTools {
 
 namespace {
 
+// The library wants to know how far back a lookbehind reaches: "+" and "*" in it mean up to 255 times.
+std::string WithLimits(std::string pattern) {
+    int depth = 0; // of open groups, counted from the lookbehind
+    bool isSet = false;
+    for (size_t i = 0; i < pattern.size(); ++i) {
+        const char c = pattern[i];
+        if (c == '\\') {
+            ++i; // what follows stands for itself
+        } else if (isSet || c == '[') {
+            isSet = c != ']';
+        } else if (c == '(') {
+            depth += depth > 0 || pattern.compare(i, 4, "(?<=") == 0 || pattern.compare(i, 4, "(?<!") == 0;
+        } else if (c == ')') {
+            depth -= depth > 0;
+        } else if (depth > 0 && (c == '+' || c == '*')) {
+            pattern.replace(i, 1, c == '+' ? "{1,255}" : "{0,255}");
+        }
+    }
+    return pattern;
+}
+
 class Pattern {
 public:
     Pattern(const std::string& pattern, const std::string& text) : input(icu::UnicodeString::fromUTF8(text)) {
         UErrorCode status = U_ZERO_ERROR;
-        matcher = std::make_unique<icu::RegexMatcher>(icu::UnicodeString::fromUTF8(pattern), input, 0, status);
+        const auto limited = icu::UnicodeString::fromUTF8(WithLimits(pattern));
+        matcher = std::make_unique<icu::RegexMatcher>(limited, input, 0, status);
         if (U_FAILURE(status)) throw std::invalid_argument("broken pattern: " + pattern);
     }
     bool Next() { return matcher->find(); }

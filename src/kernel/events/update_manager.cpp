@@ -40,7 +40,8 @@ void UpdateManager::RemoveHandle(const UpdateHandle& handle) {
 }
 
 void UpdateManager::AddUpdateData(int id, const std::string& actionName, const std::string& handle) {
-    if (!Instance()->updateData.emplace(id, UpdateData{actionName, handle}).second) CLog::Error("重复添加：", id);
+    const bool isNew = Instance()->updateData.emplace(id, UpdateData{actionName, handle}).second;
+    if (!isNew) CLog::Error("重复添加：" + std::to_string(id));
 }
 
 void UpdateManager::WorkOffRemovals() {

@@ -168,6 +168,10 @@ void ResourcesModule::UnloadAllAssetBundle(std::vector<std::string> pathsToKeep)
         const bool isNew = kept.insert(bundleName).second;
         CLog::AssetBundlesLog((isNew ? "ResourcesModule:保留资源[" : "ResourcesModule:资源重复[") + bundleName + "]");
     }
+    const auto records = std::ranges::count_if(_loaderCache, [](auto& entry) { return bool(entry.second->result); });
+    CLog::AssetBundlesLog(
+        Format("ResourcesModule：开始卸载资源异常，_loaderCache个数[{0}]和_loadedAssetBundle个数[{1}]",
+               _loaderCache.size(), records));
     std::vector<Ptr<ResLoader>> dropped;
     std::erase_if(_loaderCache, [&](auto& entry) {
         auto& [name, loader] = entry;

@@ -20,4 +20,7 @@ struct TaskInfo {
     std::string Description;
 };
 
+// Marks a class, in its Attributes, that a profiler passes over.
+struct DontProfileAttribute {};
+
 } // namespace GameFrame

@@ -27,6 +27,9 @@ public:
     // Letter case plays no part.
     Ptr<PackageHandle> LoadAsset(const std::string& path, Completed completed = nullptr, const Args& arguments = {},
                                  const Type& kind = Asset::TypeInfo());
+    void LoadAssetNoExtName(const std::string& path, Completed completed = nullptr, const Args& arguments = {}) {
+        LoadAsset(path, std::move(completed), arguments); // locations have their suffixes anyway
+    }
     Ptr<PackageHandle> LoadPrefab(const std::string& path, Completed completed = nullptr, const Args& arguments = {});
     Ptr<PackageHandle> LoadSpriteAtlas(const std::string& name, Completed completed = nullptr,
                                        const Args& arguments = {});

@@ -56,13 +56,8 @@ Ptr<Texture> ResourcesInfo::LoadTextureForAtlas(const std::string& spriteName) {
 }
 
 Ptr<Texture> CutOut(const Sprite& sprite) {
-    const Pixels& whole = sprite.texture->GetPixels();
-    const int x = int(sprite.rect.x), y = int(sprite.rect.y);
-    Pixels part(int(sprite.rect.width), int(sprite.rect.height));
-    for (int row = 0; row < part.height; ++row) {
-        for (int column = 0; column < part.width; ++column) part.At(column, row) = whole.At(x + column, y + row);
-    }
-    return New<Texture>(std::move(part));
+    const Rect& part = sprite.rect;
+    return New<Texture>(sprite.texture->ReadRect(int(part.x), int(part.y), int(part.width), int(part.height)));
 }
 
 } // namespace GameFrame

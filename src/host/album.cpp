@@ -18,7 +18,7 @@ fs::path PicturesFolder() {
     const char *home = std::getenv("HOME"), *config = std::getenv("XDG_CONFIG_HOME");
     const fs::path homeFolder = home ? home : ".";
     const fs::path settings = config && *config ? fs::path(config) : homeFolder / ".config";
-    const std::string text = Engine::Files::Read(settings / "user-dirs.dirs").value_or("");
+    const std::string text = "\n" + Engine::Files::Read(settings / "user-dirs.dirs").value_or("");
     const std::string key = "XDG_PICTURES_DIR=\"";
     const auto at = text.find("\n" + key);
     if (at == std::string::npos) return homeFolder / "Pictures";

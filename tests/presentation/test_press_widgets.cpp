@@ -2,6 +2,7 @@
 #include "kernel/tools/utils.h"
 #include "presentation/widgets/button_scale.h"
 #include "presentation/widgets/long_press.h"
+#include "presentation/widgets/ui_extension.h"
 
 namespace GameFrame {
 
@@ -67,6 +68,28 @@ TEST_F(PressWidgets, AHeldButtonPulsesUntilItIsHidden) {
     Wait(0.2);
     EXPECT_FLOAT_EQ(picture->LocalScale().x, 1);
     Up(Middle);
+}
+
+struct SpecialButton : Button {
+    TYPE(SpecialButton, Button)
+};
+
+TEST_F(PressWidgets, APlainButtonTellsOfItsClicksAndASpecialOneOfEveryTap) {
+    const auto plain = picture->AddComponent<Button>();
+    const auto special = Picture("special", canvas, {200, 200}, {100, 100})->AddComponent<SpecialButton>();
+    std::string told;
+    for (const char* text : {"first ", "second "}) {
+        UIExtension::AddClick(plain, [&told, text] { told += text; });
+        UIExtension::AddClick(special, [&told, text] { told += text; }); // takes the first one's place
+    }
+    const std::pair<bool, const char*> cases[] = {{true, "first second second "}, {false, "second "}};
+    for (auto& [interactable, expected] : cases) {
+        told.clear();
+        plain->interactable = special->interactable = interactable;
+        Tap(Middle);
+        Tap({200, 200});
+        EXPECT_EQ(told, expected);
+    }
 }
 
 TEST_F(PressWidgets, ALongPressIsNoClick) {

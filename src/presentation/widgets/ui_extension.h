@@ -14,8 +14,9 @@ namespace GameFrame::UIExtension {
 // "GF_UIButtonClick". What the action needs it captures.
 void AddClick(Ref<Button> button, Action action);
 
-// Any other object or component has one slot for each kind of event, which the last binding takes. Extra arguments are
-// kept for the call, behind which the event comes when the action takes it.
+// Any other object or component has one slot for each kind of event, which the last binding takes; so has a special
+// button, such as one that offers a video, and a button with extra arguments: it hears every tap, whatever the button
+// makes of it. Extra arguments are kept for the call, behind which the event comes when the action takes it.
 template <class F, class... A> EventListener::PointerDataDelegate Bound(F action, A... arguments) {
     return [=](PointerEvent& event) mutable {
         if constexpr (std::is_invocable_v<F&, A&..., PointerEvent&>)
@@ -32,7 +33,7 @@ template <class T> Ref<SceneObject> ObjectOf(Ref<T> target) {
         return target->sceneObject;
 }
 template <class T, class F, class... A>
-requires(!std::is_base_of_v<Button, T>) void AddClick(Ref<T> target, F action, A... arguments) {
+requires(!std::is_same_v<T, Button> || sizeof...(A) > 0) void AddClick(Ref<T> target, F action, A... arguments) {
     EventListener::Get(ObjectOf(target))->onClick = Bound(std::move(action), std::move(arguments)...);
 }
 template <class T, class F> void AddEnter(Ref<T> target, F action) {

@@ -49,7 +49,7 @@ void FamilyChoiceUI::InitializeLater() {
         {"BtnGoMake", &FamilyChoiceUI::OnGoMakeClick},
     };
     BindClicks(this, clicks);
-    UIExtension::AddClick(Get<Button>("BtnReStart"), PlayClickSound);
+    UIExtension::AddClick(Get<UIVideoBtn>("BtnReStart"), PlayClickSound);
     Get<UIVideoBtn>("BtnReStart")->AddVideoPlayCallBack([this](bool isWatched) { OnRestartVideoPlayed(isWatched); });
     Get<UIVideoBtn>("BtnDrawVideo")->AddVideoPlayCallBack([this](bool isWatched) { OnDrawVideoPlayed(isWatched); });
 

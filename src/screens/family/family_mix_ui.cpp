@@ -41,7 +41,7 @@ void FamilyMixUI::InitializeLater() {
         {"BtnHome", &FamilyMixUI::OnHomeClick},
     };
     BindClicks(this, clicks);
-    UIExtension::AddClick(Get<Button>("BtnMakeVideo"), PlayClickSound);
+    UIExtension::AddClick(Get<UIVideoBtn>("BtnMakeVideo"), PlayClickSound);
     Get<UIVideoBtn>("BtnMakeVideo")->AddVideoPlayCallBack([this](bool isWatched) { OnMakeVideoPlayed(isWatched); });
 
     mixConfigs = ParentRandomSystemManager::Instance().GetMixConfigByParent(family.MotherId, family.FatherId);

@@ -38,7 +38,7 @@ void FamilyPhotoOverUI::InitializeLater() {
         {"BtnShare", &FamilyPhotoOverUI::ShareFamilyPhoto},
     };
     BindClicks(this, clicks);
-    UIExtension::AddClick(Get<Button>("BtnDoubleReward"), PlayClickSound);
+    UIExtension::AddClick(Get<UIVideoBtn>("BtnDoubleReward"), PlayClickSound);
     Get<UIVideoBtn>("BtnDoubleReward")->AddVideoPlayCallBack([this](bool isWatched) {
         OnDoubleRewardResult(isWatched);
     });

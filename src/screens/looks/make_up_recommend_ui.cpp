@@ -82,7 +82,7 @@ void MakeUpRecommendUI::InitializeLater() {
     BindClicks(this, clicks);
     const auto video = Get<Tools::UIVideoBtn>("BtnVideo");
     video->AddVideoPlayCallBack([this](bool isWatched) { OnVideoPlayed(isWatched); });
-    UIExtension::AddClick(Ref<Button>(video), PlayClickSound);
+    UIExtension::AddClick(video, PlayClickSound);
     MsgDispatcher::AddEventListener(GameEvent::Recommend_Lock_Start, On<&Screen::OnLockStart>(this));
     MsgDispatcher::AddEventListener(GameEvent::Recommend_Open, On<&Screen::OnOpenPhoto>(this));
 

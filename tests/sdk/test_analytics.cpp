@@ -168,6 +168,7 @@ TEST_F(Analytics, EventsByName) {
             R"(onNewEvent(activity_success, {"mode_level":2,"mode_name":"LevelModel","game_name":"Child"}))",
             R"(onNewEvent(video_show, {"mode_level":4,"mode_name":"LevelModel","video_name":"hair","game_name":"G"}))",
             R"(onNewEvent(activity_start, {"activity_name":"gmtool_showlog","game_name":"G"}))"));
+    reports->Report("game_foreground", {}); // the level's own tracker tells it
     reports->Report("no_such_event", {});
     EXPECT_THAT(host->Take(), IsEmpty());
     EXPECT_EQ(CountLogged("no_such_event"), 1);

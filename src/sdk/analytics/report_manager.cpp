@@ -190,25 +190,26 @@ void ReportManager::OverLevel(int LevelId, bool IsSuccess) {
 // Levels, in both forms
 
 namespace {
-template <class T> int LevelOf(const Ptr<T>& record, int LevelId) {
-    return record && ReportManager::isUseNewReport() ? record->mode_level.value_or(LevelId) : LevelId;
+template <class T> int LevelOf(const Ptr<T>& record, std::optional<int> LevelId) {
+    const bool isRecords = record && record->mode_level && ReportManager::isUseNewReport();
+    return (isRecords ? record->mode_level : LevelId).value_or(0);
 }
 } // namespace
 
-void ReportManager::NewReportGameStart(Ptr<game_start> record, int LevelId) {
+void ReportManager::NewReportGameStart(Ptr<game_start> record, std::optional<int> LevelId) {
     StartLevel(LevelOf(record, LevelId));
     if (!isUseNewReport() || !record) return;
     mode_Level = record->mode_level.value_or(0);
     m_levelReport.Start(*record, mode_Level);
 }
 
-void ReportManager::NewReportGameComplete(Ptr<game_complete> record, int LevelId) {
+void ReportManager::NewReportGameComplete(Ptr<game_complete> record, std::optional<int> LevelId) {
     OverLevel(LevelOf(record, LevelId), true);
     if (isUseNewReport() && record) m_levelReport.Complete(*record);
 }
 
-void ReportManager::NewReportGameFail(Ptr<game_fail> record, int LevelId) {
-    OverLevel(LevelId, false);
+void ReportManager::NewReportGameFail(Ptr<game_fail> record, std::optional<int> LevelId) {
+    OverLevel(LevelId.value_or(0), false);
     if (isUseNewReport() && record) m_levelReport.Fail(*record);
 }
 
@@ -274,6 +275,7 @@ void ReportManager::ReportOnce(const std::string& eventId, const std::string& js
 }
 
 void ReportManager::NewReport_(const Ptr<Record>& record) {
+    if (record.As<game_foreground>() || record.As<game_background>()) return; // the tracker sends them itself
     record->Set("mode_name", Mode());
     OnNewEvent(*record);
 }
@@ -285,7 +287,7 @@ using Way = std::function<void(ReportManager&, const Ptr<ReportManager::Record>&
 template <class T> Way Level(void (ReportManager::*operation)(Ptr<T>)) {
     return [=](ReportManager& reports, const auto& record) { (reports.*operation)(record.template As<T>()); };
 }
-template <class T> Way Level(void (ReportManager::*operation)(Ptr<T>, int)) {
+template <class T> Way Level(void (ReportManager::*operation)(Ptr<T>, std::optional<int>)) {
     return [=](ReportManager& reports, const auto& record) { (reports.*operation)(record.template As<T>(), 0); };
 }
 void Video(ReportManager& reports, const Ptr<ReportManager::Record>& record) {
@@ -293,7 +295,6 @@ void Video(ReportManager& reports, const Ptr<ReportManager::Record>& record) {
     reports.NewReport_(record);
 }
 void AsFilled(ReportManager& reports, const Ptr<ReportManager::Record>& record) { reports.OnNewEvent(*record); }
-void ByTracker(ReportManager&, const Ptr<ReportManager::Record>&) {} // it sends them itself
 
 // The events that don't go by NewReport_
 const std::map<std::string_view, Way>& Ways() {
@@ -319,8 +320,6 @@ const std::map<std::string_view, Way>& Ways() {
         {"ui_close", AsFilled},
         {"skin_unlock", AsFilled},
         {"skin_use", AsFilled},
-        {"game_foreground", ByTracker},
-        {"game_background", ByTracker},
     };
     return ways;
 }

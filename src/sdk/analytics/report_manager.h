@@ -51,10 +51,10 @@ public:
     void ReportVideo(const std::string& videFlag); // watched to its end
     void TrackVideo(int type) { TrackVideoStatic(type); }
 
-    // Levels, in both forms. LevelId labels the old ones when the record has no level.
-    void NewReportGameStart(Ptr<JsonProperties::game_start> record, int LevelId);
-    void NewReportGameComplete(Ptr<JsonProperties::game_complete> record, int LevelId);
-    void NewReportGameFail(Ptr<JsonProperties::game_fail> record, int LevelId);
+    // Levels, in both forms. LevelId, if there is one, labels the old ones when the record has no level.
+    void NewReportGameStart(Ptr<JsonProperties::game_start> record, std::optional<int> LevelId);
+    void NewReportGameComplete(Ptr<JsonProperties::game_complete> record, std::optional<int> LevelId);
+    void NewReportGameFail(Ptr<JsonProperties::game_fail> record, std::optional<int> LevelId);
     void NewReportGameProgress(Ptr<JsonProperties::game_progress> record);
     void NewReportGameFoul(Ptr<JsonProperties::game_foul> record);
     void NewReportGameRevive(Ptr<JsonProperties::game_revive> record);

@@ -167,6 +167,27 @@ TEST_F(Purchases, AnOrderThatCannotBeSavedStaysOpen) {
     EXPECT_TRUE(Get<IapModel>()->HasBuyNoAdsProduct());
 }
 
+// A host's book may outlive a power cut that takes what the game wrote last.
+TEST_F(Purchases, WhatIsConfirmedLiesOnTheDisk) {
+    struct Cashier : VexSDK::RecordingHost {
+        explicit Cashier(std::vector<std::string>& onTheWay) : onTheWay(onTheWay) {}
+        Host::Value Call(const std::string& method, const Host::Values& arguments) override {
+            if (method == "buySuccessCallBackFormUserStatic") {
+                for (auto& entry : std::filesystem::directory_iterator(Application::Get().persistentData / "unflushed"))
+                    onTheWay.push_back(entry.path().filename());
+            }
+            return RecordingHost::Call(method, arguments);
+        }
+        std::vector<std::string>& onTheWay;
+    };
+    std::vector<std::string> onTheWay;
+    Host::Install(std::make_unique<Cashier>(onTheWay));
+    Tell("getFailedOrdersByPlatCallback",
+         R"([{"orderNo":"A","prodId":"velmira2.unicorn","platStatus":"1","clientStatus":"0"}])");
+    EXPECT_EQ(Confirmed(), 1);
+    EXPECT_THAT(onTheWay, IsEmpty());
+}
+
 TEST_F(Purchases, WhatNobodyKnowsIsNeitherConfirmedNorToldAgainAndAgain) {
     for (int i = 0; i < 3; ++i) {
         Tell("getFailedOrdersByPlatCallback",

@@ -39,8 +39,8 @@ bool IapNewControl::ReshNonConsumableState(const std::string& productKey) {
     return !HaveCommodity(productKey) || DeliverProduct(productKey);
 }
 
-// Whether the disk has it: a purchase must not depend on what a power cut takes.
-bool IapNewControl::Store(const std::string& productKey) {
+// Whether the disk has it all: what is paid for must not depend on what a power cut takes.
+bool IapNewControl::Store(const std::string& productKey, bool isPaid) {
     auto& models = DataManagerPool::Instance();
     const auto unlocked = models.GetModel<UnlockModel>();
     const auto bought = models.GetModel<IapModel>();
@@ -48,18 +48,22 @@ bool IapNewControl::Store(const std::string& productKey) {
         for (int item : row->Gift) unlocked->UnlockItem(item);
     }
     unlocked->OnSave();
-    const bool isBought = (!Product::IsEverything(productKey) || bought->BuyAll()) && bought->Buy(productKey);
-    return unlocked->IsStored() && isBought && Files::Flush();
+    if (!unlocked->IsStored()) return false;
+    bool isBought = !Product::IsEverything(productKey) || bought->BuyAll();
+    if (isPaid) { // that ends the ads, whatever it was for
+        AdsManager::Instance->SetRemoveAds_M();
+        isBought &= bought->Buy(Product::NoAds);
+    }
+    return isBought && bought->Buy(productKey) && Files::Flush();
 }
 
 bool IapNewControl::DeliverProduct(const std::string& productKey) {
     if (productKey.empty()) return false;
     NLogger::Log("ReceiveProduct  ProductID : " + productKey);
-    if (!Store(productKey)) return false;
+    if (!Store(productKey, true)) return false;
     // From here on it is the player's, whatever a listener does.
     Guard("thanks for " + productKey, [&] {
         TipControl::I()->ShowTip("Purchase Successful");
-        AdsManager::Instance->SetRemoveAds_M();
         AdsManager::Instance->HideBanner();
         GameScreens::Close("BannerUI");
         if (!Product::IsEverything(productKey))
@@ -70,7 +74,7 @@ bool IapNewControl::DeliverProduct(const std::string& productKey) {
 }
 
 void IapNewControl::ReceiveVideoUnlockProduct(const std::string& productKey) {
-    Store(productKey);
+    Store(productKey, false);
     MsgDispatcher::SendMessage(GameEvent::BUY_PRODUCT_SUCCESS, {productKey});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The game's purchase procedure: what a product brings is unlocked and stored first; then the player is thanked, the
-// ads go, and everybody hears of it by BUY_PRODUCT_SUCCESS.
+// The game's purchase procedure: what a product brings, the end of the ads with it, is stored first; then the player is
+// thanked, and everybody hears of it by BUY_PRODUCT_SUCCESS.
 
 #include "services/purchases/iap_new_procedure.h"
 
@@ -27,7 +27,7 @@ protected:
 
 private:
     bool DeliverProduct(const std::string& productKey);
-    static bool Store(const std::string& productKey);
+    static bool Store(const std::string& productKey, bool isPaid);
 };
 
 } // namespace Velmira2

@@ -115,9 +115,12 @@ TEST_F(Purchases, WhatIsPaidForAndOnItsWayIsNotPaidForAgain) {
     EXPECT_EQ(CountLogged(order), 1);
 
     Begin(NoWord, {{"hasUnFinishOrderStatic", true}}); // and it never comes
-    Buy(Peacock);
-    EXPECT_EQ(CountLogged(order), 1);
-    Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away, as the player's "No" does
+    for (int i = 0; i < 2; ++i) {
+        Buy(Peacock);
+        Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away
+        EXPECT_EQ(CountLogged(order), 1);
+    }
+    Play(30);
     Buy(Peacock);
     EXPECT_EQ(CountLogged(order), 2);
 }

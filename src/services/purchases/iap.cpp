@@ -122,11 +122,17 @@ void IIap::StartBuyProduct(const std::string& productId, const std::string& prod
     CLog::IAPLog("IAP:BugProduct:productID[" + productId + "]");
     if (productId.empty()) return;
     ShowWaiting();
-    // It comes with the orders that were paid before. Who has waited for it in vain may pay anew.
-    if (isPaid && std::exchange(awaitedProductId, productId) != productId) return;
+    if (isPaid && !HasWaitedFor(productId)) return;
     currentProductId = productId;
     ++announcementsDue;
     IapManager::NewOrderInfoByGameStatic(productId, ext);
+}
+
+// What was paid for comes with the orders of before. Who has waited his half minute in vain may pay anew, but not who
+// presses again because a word about another order took the overlay away.
+bool IIap::HasWaitedFor(const std::string& productId) {
+    if (std::exchange(awaitedProductId, productId) != productId) awaitedSince = Time::Unscaled();
+    return Time::Unscaled() - awaitedSince >= LongestWait;
 }
 
 // The platform announces every order once, in their order. While an older one is due, it isn't this purchase's: that

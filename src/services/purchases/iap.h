@@ -97,6 +97,7 @@ private:
     void CheckWaitTimeout();
     void EndPurchase();
 
+    bool HasWaitedFor(const std::string& productId);
     bool TakeAnnouncement(const std::string& orderId);
     bool IsKnown(const PlatformOrder& order);
     bool IsUnderWay(const PlatformOrder& order) const;
@@ -105,6 +106,7 @@ private:
     bool supportPay = true, isReady = false, useFrameworkLoading = false;
     std::string currentProductId, currentOrderId; // of the purchase under way
     std::string awaitedProductId;                 // was paid for before, and asked for again
+    double awaitedSince = 0;                      // real time
     int announcementsDue = 0;                     // of its order, and of the orders before it
     bool isOverlayUp = false, waitingForResult = false;
     double waitStartTime = 0; // real time

@@ -16,7 +16,6 @@ public:
     static void RegisterDefaultHandlers();
     static void ClearHandlers();
 
-    static void NoAction(const std::string&) {}
     static void ServerTimeNetAction(const std::string& answer);
     static void LoginNetAction(const std::string& answer);
     static void UpLoadPlayerDataNetAction(const std::string& answer);
@@ -28,6 +27,18 @@ public:
     static void ReceiveForcedBind(const std::string& answer);
     static void DataUploadedNetAction(const std::string& answer);
     static void ReceiveUserAttachment(const std::string& answer);
+
+    // These only go to the handlers that a game adds.
+    static void HeartNetAction(const std::string&) {}
+    static void GetAllPlayerDataNetAction(const std::string&) {}
+    static void DeletePlayerDataNetAction(const std::string&) {}
+    static void UploadCommonDataNetAction(const std::string&) {}
+    static void GetCommonDataNetAction(const std::string&) {}
+    static void DeleteCommonDataNetAction(const std::string&) {}
+    static void ReceiveUserIsExists(const std::string&) {}
+    static void UploadUserExtNetAction(const std::string&) {}
+    static void GetRankInfoNetAction(const std::string&) {}
+    static void HitRankNetAction(const std::string&) {}
 };
 
 } // namespace VexSDK

@@ -145,7 +145,7 @@ void DressUp::OnClickBodyItem(BodyItem& item) {
         game->BigStep->bigProcess, game->SmallStep->smallProcess);
     PointAtMissing();
     ReportFullBodyCategory(item.makeupMaterialType);
-    screen.lists.BuildMaterialList(item.makeupMaterialType);
+    screen.lists.BuildMaterialList();
 }
 
 void DressUp::ReportFullBodyCategory(Material type) {

@@ -74,6 +74,7 @@ void MainUI::ListenToEvents() {
     });
     Hear(GameEvent::WashFaceBubble_Start, [this](const Args&) { cleansing.OnWashFaceBubbleStart(); });
     Hear(GameEvent::BUY_PRODUCT_SUCCESS, [this](const Args&) { lists.CheckUnlocks(); });
+    Hear(GameEvent::BuyPackage_Success, [this](const Args&) { lists.BuildMaterialList(); });
     Hear(GameEvent::Diamond_Change, [this](const Args&) { controls.ShowDiamonds(); });
 }
 

@@ -78,9 +78,9 @@ void MaterialLists::ShowStepMaterialList() {
     ShowFrames(false);
 }
 
-void MaterialLists::BuildMaterialList(Material type) {
+void MaterialLists::BuildMaterialList() {
     HideMaterialCells();
-    FillCells(IsDressingUp() ? type : StepMaterial());
+    FillCells(StepMaterial());
     if (IsDressingUp()) GameControl::I()->ChangeFullbodyMakeupItemSelect();
 }
 

@@ -14,8 +14,8 @@ class MaterialLists {
 public:
     explicit MaterialLists(MainUI& screen) : screen(screen) {}
 
-    void ShowStepMaterialList();                     // those of the step in play, with Next and Back as it allows
-    void BuildMaterialList(MakeupMaterialType type); // in dress-up, of another slot
+    void ShowStepMaterialList(); // those of the step in play, with Next and Back as it allows
+    void BuildMaterialList();    // the same anew, or those of another kind of clothes
     void HideMaterialCells();
     void SetMakeupScrollViewVisible(bool isVisible);
     void SetMakeupNewScrollViewVisible(bool isVisible);

@@ -1,10 +1,10 @@
 #include "play/makeup/scratch/scratch_demo_ui.h"
 
+#include "engine/system/preferences.h"
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/base/game_screens.h"
 #include "kernel/events/msg_dispatcher.h"
-#include "kernel/saving/user_data_prefs.h"
 
 namespace Velmira2 {
 
@@ -28,7 +28,7 @@ void ScratchDemoUI::OnCreate() {
         BrushScaleSlider->onValueChanged.Add(On<&ScratchDemoUI::SetBrushScale>(this));
     }
     if (ProgressToggle) {
-        ProgressToggle->isOn = UserDataPrefs::GetInt(IsUnmeasured) == 0;
+        ProgressToggle->isOn = Preferences::GetInt(IsUnmeasured) == 0;
         ProgressToggle->onValueChanged.Add(On<&ScratchDemoUI::OnCheck>(this));
     }
     if (ScratchModeDropdown) ScratchModeDropdown->onValueChanged.Add(On<&ScratchDemoUI::OnScratchModeChanged>(this));
@@ -59,12 +59,12 @@ void ScratchDemoUI::OnBrushToggleChanged(bool) {
     const auto index = size_t(chosen - BrushToggles.begin());
     if (index >= Brushes.size()) return;
     CardManager->SetEraseTexture(Brushes[index]);
-    UserDataPrefs::SetInt(ChosenBrush, int(index));
+    Preferences::SetInt(ChosenBrush, int(index));
 }
 
 void ScratchDemoUI::OnCheck(bool isMeasured) {
     EraseProgress->SetEnabled(isMeasured);
-    UserDataPrefs::SetInt(IsUnmeasured, isMeasured ? 0 : 1);
+    Preferences::SetInt(IsUnmeasured, isMeasured ? 0 : 1);
 }
 
 void ScratchDemoUI::Restart() { GameScreens::Open("LoadingUI", {true}); }

@@ -17,6 +17,7 @@ inline constexpr int ManicureStickersMaxCount = 5; // pieces on a nail
 namespace ManicureAltasName {
 inline constexpr const char* ManicureCommom = "ManicureCommom";
 }
+struct ManicureAudioParams {}; // none of its own: its sounds stand in AudioParams
 
 class ManicureGameControl : public GameFrame::ControlBase<ManicureGameControl> {
 public:

@@ -1,15 +1,40 @@
-// What layouts may use and none does yet.
+// What layouts and screens may use and none does yet.
 
 #include "engine/text/text.h"
 #include "engine/widgets/collider.h"
+#include "presentation/widgets/event_listener.h"
 #include "screen_test.h"
+#include "screens/album/photo_background_ui.h"
+#include "screens/christmas/christamas_reward_item.h"
 #include "screens/common/layout_tables.h"
 #include "screens/common/touch_areas.h"
 #include "screens/common/value_tween.h"
+#include "screens/looks/make_up_recommend_ui.h"
+#include "screens/looks/select_ui.h"
 
 namespace Velmira2 {
 
-class SpareWidgets : public ScreenTest {};
+class SpareWidgets : public ScreenTest {
+protected:
+    template <class Item> int TapsHeard(const std::vector<std::string>& outlets) const {
+        const auto item = New<Item>();
+        item->Instantiate(Cell("cell", outlets), canvas);
+        int taps = 0;
+        item->onClick = [&](Item& tapped) { taps += &tapped == item.Get(); };
+        PointerEvent tap;
+        item->gameObject->template GetComponent<GameFrame::EventListener>()->OnPointerClick(tap);
+        item->Dispose();
+        return taps;
+    }
+};
+
+TEST_F(SpareWidgets, EachCellTellsThatItWasTapped) {
+    using namespace UI::MainMenu;
+    EXPECT_EQ(TapsHeard<head_Item>({"select", "head_icon"}), 1);
+    EXPECT_EQ(TapsHeard<background_Item>({"Photo_S"}), 1);
+    EXPECT_EQ(TapsHeard<Recommend_Item>({"Lock_Btn", "MaskImg"}), 1);
+    EXPECT_EQ(TapsHeard<ChristamasRewardItem>({"BtnJump"}), 1);
+}
 
 TEST_F(SpareWidgets, AValueArrivesAndSaysSoOnce) {
     const auto object = SceneObject::Create("object", canvas);

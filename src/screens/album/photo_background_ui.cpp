@@ -17,6 +17,7 @@ DEFINE_TYPE(background_Item)
 // A background in the list
 
 void background_Item::InitializeLater() {
+    ClickedItem::InitializeLater();
     MsgDispatcher::AddEventListener(GameEvent::BackGroundItem_Change,
                                     On<&background_Item::OnBackGroundItemChange>(this));
     UIExtension::AddClick(Get<Button>("Photo_S"), [this] { Select(); });
@@ -25,7 +26,7 @@ void background_Item::InitializeLater() {
 void background_Item::Dispose() {
     MsgDispatcher::RemoveEventListener(GameEvent::BackGroundItem_Change,
                                        On<&background_Item::OnBackGroundItemChange>(this));
-    BaseItem::Dispose();
+    ClickedItem::Dispose();
 }
 
 void background_Item::SetData(const std::string& entry, int index) {

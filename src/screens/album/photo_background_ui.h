@@ -2,10 +2,11 @@
 // Chooses the world behind the customer, for her photo. Each tap shows at once behind the tray.
 
 #include "presentation/screens/base_ui.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
-class background_Item : public GameFrame::BaseItem {
+class background_Item : public ClickedItem<background_Item> {
 public:
     SHARED_TYPE(background_Item, GameFrame::BaseItem)
     void InitializeLater() override;

@@ -3,10 +3,11 @@
 
 #include "engine/motion/tween.h"
 #include "presentation/screens/base_ui.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
-class GetRewardItem : public GameFrame::BaseItem {
+class GetRewardItem : public ClickedItem<GetRewardItem> {
 public:
     SHARED_TYPE(GetRewardItem, GameFrame::BaseItem)
     void SetData(const std::string& icon);

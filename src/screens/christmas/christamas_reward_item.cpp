@@ -13,6 +13,7 @@ using namespace GameFrame;
 DEFINE_TYPE(ChristamasRewardItem)
 
 void ChristamasRewardItem::InitializeLater() {
+    ClickedItem::InitializeLater();
     UIExtension::AddClick(Get<Button>("BtnJump"), [this] {
         PlayClickSound();
         JumpToGiftStep();

@@ -2,11 +2,11 @@
 // A gift on the track: locked, or with the way to the game in which it can be worn.
 
 #include "game/tables/config_rows.h"
-#include "presentation/screens/ui_object.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
-class ChristamasRewardItem : public GameFrame::BaseItem {
+class ChristamasRewardItem : public ClickedItem<ChristamasRewardItem> {
 public:
     SHARED_TYPE(ChristamasRewardItem, GameFrame::BaseItem)
     void InitializeLater() override;

@@ -2,15 +2,13 @@
 // A screen to try collections on: it binds its outlets and does nothing. Nothing opens it.
 
 #include "presentation/screens/base_ui.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
-class GCTestItem : public GameFrame::BaseItem {
+class GCTestItem : public ClickedItem<GCTestItem> {
 public:
     SHARED_TYPE(GCTestItem, GameFrame::BaseItem)
-    void InitializeLater() override;
-    void Dispose() override;
-    std::function<void(Ptr<GCTestItem>)> onClick;
 };
 
 class GameCollectionTestUI : public GameFrame::BaseUI {

@@ -23,6 +23,7 @@ DEFINE_TYPE(Recommend_Item)
 // One look
 
 void Recommend_Item::InitializeLater() {
+    ClickedItem::InitializeLater();
     UIExtension::AddClick(Get<Button>("Lock_Btn"), [this] {
         MsgDispatcher::SendMessage(GameEvent::Recommend_Lock_Start, {Ptr<Recommend_Item>(this)});
     });

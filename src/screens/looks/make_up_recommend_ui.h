@@ -3,6 +3,7 @@
 // large. Nothing opens it yet; it takes no arguments.
 
 #include "presentation/screens/base_ui.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2 {
 struct CharacterModelConfig;
@@ -11,7 +12,7 @@ struct CharacterModelConfig;
 namespace Velmira2::UI::MainMenu {
 
 // A tap on the lock sends "Recommend_Lock_Start" with the cell, one on the picture "Recommend_Open" with its name.
-class Recommend_Item : public GameFrame::BaseItem {
+class Recommend_Item : public ClickedItem<Recommend_Item> {
 public:
     SHARED_TYPE(Recommend_Item, GameFrame::BaseItem)
     void InitializeLater() override;

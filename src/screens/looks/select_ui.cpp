@@ -15,6 +15,7 @@ DEFINE_TYPE(Select_UI)
 DEFINE_TYPE(head_Item)
 
 void head_Item::InitializeLater() {
+    ClickedItem::InitializeLater();
     Get("select")->SetActive(false);
     MsgDispatcher::AddEventListener(GameEvent::CHANGE_SELECR, On<&head_Item::OnChangeSelect>(this));
     UIExtension::AddClick(Get<Image>("head_icon"), [this] {
@@ -36,7 +37,7 @@ void head_Item::OnChangeSelect(const Args& arguments) {
 
 void head_Item::Dispose() {
     MsgDispatcher::RemoveEventListener(GameEvent::CHANGE_SELECR, On<&head_Item::OnChangeSelect>(this));
-    BaseItem::Dispose();
+    ClickedItem::Dispose();
 }
 
 Select_UI::Select_UI() {

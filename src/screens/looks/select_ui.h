@@ -2,6 +2,7 @@
 // Chooses a customer by her head and begins her make-up. Nothing opens it yet; it takes no arguments.
 
 #include "presentation/screens/base_ui.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2 {
 struct CharacterModelConfig;
@@ -10,7 +11,7 @@ struct CharacterModelConfig;
 namespace Velmira2::UI::MainMenu {
 
 // Every choice is told as "CHANGE_SELECR", which moves the mark and sets the current customer.
-class head_Item : public GameFrame::BaseItem {
+class head_Item : public ClickedItem<head_Item> {
 public:
     SHARED_TYPE(head_Item, GameFrame::BaseItem)
     void InitializeLater() override;

@@ -10,7 +10,6 @@
 #include "game/shop/iap_new_control.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
-#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -47,21 +46,14 @@ void SetHeight(Ref<SceneObject> object, float y) {
 } // namespace
 
 void ShopPackageItem::InitializeLater() {
+    ClickedItem::InitializeLater();
     productModel = DataManagerPool::Instance().GetModel<ProductModel>();
     iapModel = DataManagerPool::Instance().GetModel<IapModel>();
-    UIExtension::AddClick(gameObject, [this] {
-        if (onClick) onClick(*this);
-    });
     for (auto* name : VideoButtons) {
         const auto button = Get<UIVideoBtn>(name);
         button->AddVideoPlayCallBack(On<&ShopPackageItem::OnPackageVideoPlayed>(this));
         UIExtension::AddClick(button, PlayClickSound); // the video itself is the button's affair
     }
-}
-
-void ShopPackageItem::Dispose() {
-    BaseItem::Dispose();
-    onClick = nullptr;
 }
 
 bool ShopPackageItem::IsEverything() const { return myConfig.ProductID == Product::Everything; }

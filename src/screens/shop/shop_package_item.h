@@ -4,21 +4,18 @@
 #include "game/progress/product_video_model.h"
 #include "game/shop/iap_model.h"
 #include "game/tables/config_rows.h"
-#include "presentation/screens/ui_object.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
-class ShopPackageItem : public GameFrame::BaseItem {
+class ShopPackageItem : public ClickedItem<ShopPackageItem> {
 public:
     SHARED_TYPE(ShopPackageItem, GameFrame::BaseItem)
-    std::function<void(ShopPackageItem&)> onClick; // anywhere on the card
-
     void SetData(const ShopConfig& row);
     const ShopConfig& Config() const { return myConfig; }
     void UpdateItem() { RefreshOwnedState(); }
 
     void InitializeLater() override;
-    void Dispose() override;
 
 private:
     bool IsEverything() const;

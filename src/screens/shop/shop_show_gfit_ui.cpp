@@ -3,7 +3,6 @@
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/progress/config_lookups.h"
-#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -21,12 +20,6 @@ Task<void> Appear(Ref<SceneObject> cell, Ref<Image> icon, std::string sprite) {
 }
 
 } // namespace
-
-void ShopGiftItem::InitializeLater() {
-    UIExtension::AddClick(gameObject, [this] {
-        if (onClick) onClick(*this);
-    });
-}
 
 void ShopGiftItem::SetData(const std::string& icon) {
     const auto& atlases = GameConsts::ModelIconAltasName;

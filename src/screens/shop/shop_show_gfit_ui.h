@@ -2,14 +2,13 @@
 // What is in a package. Its arguments: the names of the icons, and how one gets it (ProductUnlockType).
 
 #include "presentation/screens/base_ui.h"
+#include "screens/common/list_cells.h"
 
 namespace Velmira2::UI::MainMenu {
 
-class ShopGiftItem : public GameFrame::BaseItem {
+class ShopGiftItem : public ClickedItem<ShopGiftItem> {
 public:
     SHARED_TYPE(ShopGiftItem, GameFrame::BaseItem)
-    std::function<void(ShopGiftItem&)> onClick;
-    void InitializeLater() override;
     void SetData(const std::string& icon); // "q02_headgear_6" lies with character 2, "com_dress_6" with the clothes
 };
 

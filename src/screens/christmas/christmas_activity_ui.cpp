@@ -231,6 +231,7 @@ void ChristmasActivityUI::BuildChristmasGallery() {
         const auto cell = New<ChristmasPhotoItem>();
         cell->Instantiate(Get<UIOutlet>("ChristmasPhotoItem"), Get("ChristmasContent"));
         cell->SetData(look.name);
+        cell->Get("Lights")->SetActive(photoItems.size() % 2 == 0); // they hang behind both looks of a row
         cell->onClick = [this](Ptr<Sprite> picture, const std::string& name) { ShowBigPhoto(picture, name); };
         photoItems.push_back(cell);
     }

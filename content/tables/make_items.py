@@ -290,7 +290,7 @@ if __name__ == "__main__":
                for piece in with_gift(character, name, pieces)]
         sprites = [icon(f"q0{character}_{name}_{piece}", look, name, piece) for name, piece in own]
         write_atlas(f"character_00{character}", sprites)
-    gifts = [(name, piece) for name in PACKAGE_TYPES for piece in PACKAGES.values()]
     write_atlas("unlockitem", [icon(f"{character}_{name}_{piece}_big", look, name, piece, 240)
-                               for character, look in enumerate(LOOKS, 1) for name, piece in gifts])
+                               for character, look in enumerate(LOOKS, 1)
+                               for name, piece in [*LOCKED, GIFTS[character - 1][:2]]])
     write_pictures("textures/Manicure.xml", "textures", manicure_textures())

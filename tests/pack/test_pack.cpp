@@ -317,6 +317,14 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
         {"tables/L.json", "{\"Datas\":[\n{\"ID\":1},\n{\"ID\":1}]}", "L.json:3: \"ID\" 1 is there already"},
         {"tables/M.json", "{\"Datas\":[\n{\"ID\":1,}]}", "M.json:2: "},
         {"tables/PropConfig.json", "{\"Datas\":[\n{\"ID\":1}]}", "PropConfig.json:2: no row has \""},
+        {"tables/ShopConfig.json", "{\"Datas\":[\n{\"ID\":2002,\"ProductID\":\"Velmira2.product.prop.2002\"}]}",
+         "ShopConfig.json:2: plain/ProductConfigs.xml has no such product"},
+        {"plain/ProductConfigs.xml", "<Products><Product GameKey='Velmira2.product.prop.2001'/></Products>",
+         "ShopConfig.json:2: the atlas \"shop\" has no"},
+        {"tables/AudioConfig.json",
+         "{\"Datas\":[\n{\"id\":1,\"ResPath\":\"Audio/Once/Tick.ogg\"},\n"
+         "{\"id\":2,\"ResPath\":\"Audio/Once/Tock.ogg\"}]}",
+         "AudioConfig.json:3: there is no score"},
         {"tables/ManicureStepConfig.json", "{\"Datas\":[\n{\"ID\":2,\"Type\":2}]}", "ManicureStepConfig.json:2: "},
         {"tables/MakeupItemConfig.json",
          "{\"Datas\":[\n{\"ID\":1,\"MakeupMaterialLocation\":1},\n{\"ID\":2,\"MakeupMaterialLocation\":3},\n"

@@ -42,6 +42,7 @@ public:
           builtinShelf(Shelve(folder / "builtin")) {
         ReadTextures();
         faults.Guard([&] { ReadTexts(folder / "tables/LanguageConfig.json"); });
+        faults.Guard([&] { ReadProducts(folder / "plain/ProductConfigs.xml"); });
         for (const auto& file : Files(folder / "builtin/Materials", ".mat"))
             shelf.materials.insert("Materials/" + file);
         builtinShelf.materials = shelf.materials;
@@ -54,7 +55,7 @@ public:
         Plan("layouts", ".xml", [this](auto& path) { return Screen(path); });
         Plan("scenes", ".xml", [this](auto& path) { return Scene(path); });
         Plan("audio", ".json", [this](auto& path) { return Sound(path); });
-        work.push_back([this] { Add({"data/config.bundle", BuildTables(folder / "tables", faults)}); });
+        work.push_back([this] { Add({"data/config.bundle", BuildTables(folder / "tables", shelf, faults)}); });
         PlanBuiltin();
         for (const auto& file : PlainFiles(folder)) content.plain[file] = ReadFile(folder / "plain" / file);
         InParallel(work.size(), [&](size_t i) { faults.Guard(work[i]); });
@@ -103,6 +104,11 @@ private:
         const auto values = ParseJson(ReadFile(table), table).flatten();
         for (const auto& [path, value] : values.items())
             if (path.ends_with("/id") && value.is_string()) shelf.texts.insert(value);
+    }
+
+    void ReadProducts(const fs::path& file) {
+        if (!fs::exists(file)) return;
+        for (const auto& product : ReadXml(file, "Products").children) shelf.products.insert(product.Need("GameKey"));
     }
 
     // Names that differ only in their case give the same bundle.

@@ -8,11 +8,12 @@
 
 namespace Pack {
 
-// What layouts may name.
+// What layouts and tables may name.
 struct Shelf {
     std::map<std::string, std::set<std::string>> atlases; // name, its sprites
     std::set<std::string> textures, sounds, materials;    // "UI/x.png", "once/x.ogg", "Materials/UIGray"
     std::set<std::string> texts;                          // the keys of LanguageConfig
+    std::set<std::string> products;                       // the keys of ProductConfigs
 };
 
 struct Layout {

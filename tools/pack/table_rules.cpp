@@ -1,6 +1,8 @@
 #include "table_rules.h"
 
 #include "game/play/game_control.h"
+#include "layout.h"
+#include "resources/bundles/asset_path.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -17,6 +19,7 @@ struct Row {
     const Json& json;
     int place; // from 1
     const Tables& tables;
+    const Shelf& shelf;
 
     Json operator[](const char* member) const { return json.value(member, Json()); }
     int Int(const char* member) const {
@@ -112,6 +115,20 @@ bool HasFamilies(const Row& mother) {
     });
 }
 
+// Without its card a package isn't seen.
+bool HasCard(const Row& package) {
+    const auto atlas = package.shelf.atlases.find("shop");
+    const std::string id = std::to_string(package.Int("ID"));
+    return atlas != package.shelf.atlases.end() && atlas->second.contains("icon" + id) &&
+           (id == "2001" || atlas->second.contains("bg" + id)); // no more ads: on the card of another
+}
+
+bool HasScore(const Row& sound) {
+    using GameFrame::AssetPath::Lower;
+    const std::string path = Lower(sound.json.value("ResPath", ""));
+    return std::ranges::any_of(sound.shelf.sounds, [&](auto& name) { return path == "audio/" + Lower(name); });
+}
+
 struct RowRule {
     const char* table;
     const char* fault;
@@ -196,6 +213,10 @@ const RowRule RowRules[] = {
      }},
     {"ShopConfig", "\"ProductID\" is \"Velmira2.product.prop.\" and the \"ID\"",
      [](auto& row) { return row["ProductID"] == fmt::format("Velmira2.product.prop.{}", row.Int("ID")); }},
+    {"ShopConfig", "plain/ProductConfigs.xml has no such product: it can't be bought",
+     [](auto& row) { return row.shelf.products.contains(row["ProductID"]); }},
+    {"ShopConfig", "the atlas \"shop\" has no \"icon\" or \"bg\" with this \"ID\"", HasCard},
+    {"AudioConfig", "there is no score for \"ResPath\"", HasScore},
 };
 
 // Columns that count from `first` among the rows that agree in `within`, in their order.
@@ -230,12 +251,13 @@ const auto RowTypes =
 
 const std::pair<const char*, const char*> Unique[] = {{"MakeupItemConfig", "MakeupMaterialID"}};
 
-template <class Visit> void EachRow(const Tables& tables, const std::string& name, const Visit& visit) {
+template <class Visit>
+void EachRow(const Tables& tables, const Shelf& shelf, const std::string& name, const Visit& visit) {
     const auto table = tables.find(name);
     if (table == tables.end()) return;
     const auto& [file, rows, lines] = table->second;
     for (size_t i = 0; i < rows.size(); ++i)
-        visit(Row{rows[i], int(i) + 1, tables}, fmt::format("{}:{}", file, lines[i]));
+        visit(Row{rows[i], int(i) + 1, tables, shelf}, fmt::format("{}:{}", file, lines[i]));
 }
 
 void CheckColumns(const Table& table, const Engine::Type& row, Faults& faults) {
@@ -248,9 +270,10 @@ void CheckColumns(const Table& table, const Engine::Type& row, Faults& faults) {
     }
 }
 
-void CheckUnique(const Tables& tables, const std::string& table, const char* column, Faults& faults) {
+void CheckUnique(const Tables& tables, const Shelf& shelf, const std::string& table, const char* column,
+                 Faults& faults) {
     std::set<std::string> seen;
-    EachRow(tables, table, [&](const Row& row, const std::string& where) {
+    EachRow(tables, shelf, table, [&](const Row& row, const std::string& where) {
         if (row.json.contains(column) && !seen.insert(row[column].dump()).second)
             faults.Add(fmt::format("{}: \"{}\" {} is there already", where, column, row[column].dump()));
     });
@@ -258,21 +281,21 @@ void CheckUnique(const Tables& tables, const std::string& table, const char* col
 
 } // namespace
 
-void CheckTables(const Tables& tables, Faults& faults) {
+void CheckTables(const Tables& tables, const Shelf& shelf, Faults& faults) {
     for (const auto& [name, table] : tables)
-        for (const char* key : {"ID", "id"}) CheckUnique(tables, name, key, faults);
+        for (const char* key : {"ID", "id"}) CheckUnique(tables, shelf, name, key, faults);
     for (const auto& [name, row] : RowTypes)
         if (const auto table = tables.find(name); table != tables.end()) CheckColumns(table->second, *row, faults);
-    for (const auto& [table, column] : Unique) CheckUnique(tables, table, column, faults);
+    for (const auto& [table, column] : Unique) CheckUnique(tables, shelf, table, column, faults);
 
     for (const auto& rule : RowRules)
-        EachRow(tables, rule.table, [&](const Row& row, const std::string& where) {
+        EachRow(tables, shelf, rule.table, [&](const Row& row, const std::string& where) {
             if (rule.IsBroken(row)) faults.Add(where + ": " + rule.fault);
         });
 
     for (const auto& rule : CountRules) {
         std::map<std::string, int> next;
-        EachRow(tables, rule.table, [&](const Row& row, const std::string& where) {
+        EachRow(tables, shelf, rule.table, [&](const Row& row, const std::string& where) {
             std::string group;
             for (const char* column : rule.within) group += row[column].dump() + ' ';
             const auto [expected, isFirst] = next.try_emplace(group, rule.first(row));

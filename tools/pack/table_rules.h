@@ -17,6 +17,7 @@ struct Table {
 
 using Tables = std::map<std::string, Table>;
 
-void CheckTables(const Tables& tables, Faults& faults);
+struct Shelf;
+void CheckTables(const Tables& tables, const Shelf& shelf, Faults& faults);
 
 } // namespace Pack

@@ -92,14 +92,14 @@ Json ParseJson(const std::string& text, const std::string& file) {
     }
 }
 
-Entries BuildTables(const fs::path& folder, Faults& faults) {
+Entries BuildTables(const fs::path& folder, const Shelf& shelf, Faults& faults) {
     Tables tables;
     if (fs::exists(folder))
         for (const auto& file : fs::directory_iterator(folder))
             if (file.path().extension() == ".json")
                 faults.Guard([&] { tables[file.path().stem()] = ReadTable(file.path()); });
     for (const auto& [name, table] : tables) CheckMembers(table, faults);
-    CheckTables(tables, faults);
+    CheckTables(tables, shelf, faults);
 
     for (const auto& [copy, table] : Copies)
         if (const auto source = tables.find(table); source != tables.end()) tables.try_emplace(copy, source->second);

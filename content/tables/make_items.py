@@ -56,11 +56,15 @@ LOCKED = {
     ("headgear", 5): BY_NEXT_GUEST,
 }
 
-# The shop's packages: the number of the pieces in each, and how one gets it. The last one holds them all.
-PACKAGE_TYPES = ["headgear", "necklace", "dress", "shoe", "bag", "wings"]
-PACKAGES = {2002: 6, 2003: 9, 2004: 10}
+
+def costume(piece):
+    return [(name, piece) for name in ("headgear", "necklace", "dress", "shoe", "bag", "wings")]
+
+
+# The shop's packages: the pieces in each, and how one gets it. The last one holds them all.
+PACKAGES = {2002: costume(6), 2003: costume(9), 2004: costume(10)}
 EVERYTHING = 2005
-LOCKED |= {(name, piece): BY_PACKAGE for name in PACKAGE_TYPES for piece in PACKAGES.values()}
+LOCKED |= {thing: BY_PACKAGE for things in PACKAGES.values() for thing in things}
 PRICES = {2001: 1.99, 2002: 2.99, 2003: 2.99, EVERYTHING: 3.99}  # 2001: no more ads
 VIDEOS = {2004: 3}  # watched for a package without a price
 
@@ -136,6 +140,8 @@ def best_match(name, piece):
 
 def check_makeup():
     """What would be offered twice, or be put on and not be seen."""
+    if len(GIFTS) < len(LOOKS):
+        sys.exit("each of the LOOKS needs one of the GIFTS")
     for kind, name, pieces in MAKEUP:
         gifts = [piece for other, piece, _ in GIFTS if other == name]
         for piece in set(pieces) & set(gifts):
@@ -195,16 +201,16 @@ def manicure_items():
 
 
 def shop():
-    def gifts(piece):
-        kinds = [kind for kind, name, _ in MAKEUP if name in PACKAGE_TYPES]
-        return [character * 10000 + kind * 100 + piece for character in to(len(LOOKS)) for kind in kinds]
+    kinds = {name: kind for kind, name, _ in MAKEUP}
 
-    def icons(piece):
-        own = [name for kind, name, _ in MAKEUP if name in PACKAGE_TYPES and kind < FIRST_CLOTHES]
-        return [f"{'q01' if name in own else 'com'}_{name}_{piece}" for name in PACKAGE_TYPES]
+    def gifts(things):
+        return [character * 10000 + kinds[name] * 100 + piece for character in to(len(LOOKS)) for name, piece in things]
+
+    def icons(things):
+        return [f"{'q01' if kinds[name] < FIRST_CLOTHES else 'com'}_{name}_{piece}" for name, piece in things]
 
     for package in sorted(PRICES | VIDEOS):
-        pieces = [PACKAGES[package]] if package in PACKAGES else PACKAGES.values() if package == EVERYTHING else []
+        held = PACKAGES.values() if package == EVERYTHING else [PACKAGES[package]] if package in PACKAGES else []
         parts = sum(PRICES.get(part, 0) for part in PACKAGES) if package == EVERYTHING else 0
         yield {
             "ID": package,
@@ -215,8 +221,8 @@ def shop():
             "Discount": round(100 * (1 - PRICES[package] / parts)) if parts else 0,
             "UnlockCondition": [{"datas": [1, package] if package in VIDEOS else [0, 0]}],
             "VideoNums": VIDEOS.get(package, 0),
-            "Gift": [gift for piece in pieces for gift in gifts(piece)],
-            "Texture": [name for piece in pieces for name in icons(piece)],
+            "Gift": [gift for things in held for gift in gifts(things)],
+            "Texture": [name for things in held for name in icons(things)],
         }
 
 

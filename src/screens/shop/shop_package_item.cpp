@@ -22,8 +22,6 @@ namespace {
 
 constexpr int NoAdsPackage = int(IapConst::IapProdructId::RemoveADS);
 constexpr const char* VideoButtons[] = {"BtnYellowVideo", "BtnPurpleVideo"};
-constexpr const char* PartsOfEverything[] = {"Velmira2.product.prop.2002", "Velmira2.product.prop.2003",
-                                             "Velmira2.product.prop.2004"};
 
 std::string TextOf(const char* key) { return GameFrameEntry::GetModule<LangModule>()->Get(key); }
 
@@ -58,10 +56,13 @@ void ShopPackageItem::InitializeLater() {
 
 bool ShopPackageItem::IsEverything() const { return myConfig.ProductID == Product::Everything; }
 
-// All of its parts make the whole.
+// All others make the whole.
 bool ShopPackageItem::IsOwned() const {
-    const auto isBought = [this](const std::string& key) { return iapModel->HasBuyProduct(key); };
-    return isBought(myConfig.ProductID) || (IsEverything() && std::ranges::all_of(PartsOfEverything, isBought));
+    if (iapModel->HasBuyProduct(myConfig.ProductID)) return true;
+    return IsEverything() && std::ranges::all_of(ConfigMgr::Instance().dicShop, [this](auto& entry) {
+               const auto& [id, row] = entry;
+               return id == NoAdsPackage || id == myConfig.ID || iapModel->HasBuyProduct(row.ProductID);
+           });
 }
 
 // What it shows

@@ -161,6 +161,9 @@ TEST_F(Pictures, DrawWidgetsSpritesAndMasks) {
     auto clip = Node("clip", canvas, {-80, 50, 20, 20});
     clip->AddComponent<RectMask>();
     Box("clipped", clip, {0, 0, 60, 20}, Red);
+    auto inner = Node("clip inside", clip, {10, 0, 40, 8});
+    inner->AddComponent<RectMask>();
+    Box("clipped twice", inner, {0, 0, 60, 8}, Green);
     // A round hole: the shape's picture counts, not its rectangle.
     Pixels disc(32, 32);
     for (int y = 0; y < 32; ++y) {
@@ -184,6 +187,8 @@ TEST_F(Pictures, DrawWidgetsSpritesAndMasks) {
     EXPECT_EQ(at(5, 0), GreenPixel);
     EXPECT_EQ(at(-70, 60), RedPixel);
     EXPECT_EQ(at(-50, 60), BluePixel);
+    EXPECT_EQ(at(-65, 54), GreenPixel);
+    EXPECT_EQ(at(-50, 54), BluePixel);
     EXPECT_EQ(at(36, 66), RedPixel);
     EXPECT_EQ(at(23, 79), BluePixel);
     EXPECT_EQ(at(21, 51), GreenPixel);

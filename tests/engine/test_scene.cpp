@@ -112,10 +112,12 @@ TEST_F(Scene, CopyTurnsInnerReferencesToTheCopy) {
     child->SetLocalPosition({1, 2, 3});
     original->AddComponent<Recorder>()->other = child;
     child->AddComponent<Recorder>()->other = outside;
+    child->GetComponent<Recorder>()->SetEnabled(false);
     auto copy = SceneObject::Copy(original);
     auto copiedChild = copy->ChildAt("child");
     EXPECT_EQ(copy->GetComponent<Recorder>()->other, copiedChild);
     EXPECT_EQ(copiedChild->GetComponent<Recorder>()->other, outside);
+    EXPECT_FALSE(copiedChild->GetComponent<Recorder>()->IsEnabled());
     EXPECT_EQ(copiedChild->LocalPosition(), Vec3(1, 2, 3));
 }
 

@@ -91,6 +91,17 @@ TEST_F(Widgets, ContentFollowsTheFingerAndGlidesOn) {
     EXPECT_NEAR(list->NormalizedPosition().y, 0, 0.001f);
 }
 
+TEST_F(Widgets, ContentStaysWithTheFirstFinger) {
+    auto list = List(2000);
+    Down({500, 500});
+    Move({500, 540});
+    Down({400, 400}, 1); // a palm comes and goes
+    Move({400, 450}, 1);
+    Up({400, 450}, 1);
+    Move({500, 600});
+    EXPECT_NEAR(list->content->AnchoredPosition().y, 100, 0.01f);
+}
+
 TEST_F(Widgets, ContentComesBackFromBeyondItsEdge) {
     struct Case {
         Movement movement;

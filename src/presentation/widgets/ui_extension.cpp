@@ -58,7 +58,10 @@ std::function<void(Ptr<IResCallBackInfo>)> WithSprite(Ref<Component> target, con
             return;
         }
         const auto atlas = info->mainObject.As<SpriteAtlas>();
-        if (atlas && target) put(atlas->GetSprite(spriteName));
+        if (!atlas || !target) return;
+        const auto sprite = atlas->GetSprite(spriteName);
+        if (!sprite) CLog::Warning("图集[" + atlasName + "]没有图片[" + spriteName + "]");
+        put(sprite);
     };
 }
 

@@ -2,6 +2,7 @@
 // the frames.
 
 #include "engine/silence.h"
+#include "kernel/saving/user_data_prefs.h"
 #include "kernel/time/time_module.h"
 #include "presentation/audio/audio_manager.h"
 #include "presentation/audio/ui_audio_manager.h"
@@ -57,6 +58,19 @@ protected:
             heard.push_back(name.substr(0, name.find('_')));
         }
         return heard;
+    }
+    static float Volume() {
+        for (auto& component : World::Get().Components()) {
+            if (const auto source = component.As<AudioSource>()) return source->volume;
+        }
+        return -1;
+    }
+    static int UsersOfTheClip() {
+        int users = 0;
+        for (auto& bundle : AssetBundleManager::GetDebugReport().ProviderInfos) {
+            if (bundle.BundleName == "audio/tune.ogg.bundle") users += bundle.RefCount;
+        }
+        return users;
     }
     static void RunUntilHeard(const std::string& kind) {
         RunUntil([&] { return Heard() == Texts{kind}; });
@@ -121,28 +135,32 @@ TEST_F(GameAudio, ASequencePlaysOneAfterAnother) {
     EXPECT_EQ(events.size(), 1u);
     Run(3.1f);
     RunUntilHeard("once"); // a loop plays once here
+    EXPECT_EQ(UsersOfTheClip(), 1);
     Run(3.1f);
     EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_EQ(UsersOfTheClip(), 0);
     EXPECT_EQ(events.size(), 4u);
 }
 
 TEST_F(GameAudio, FadesInAndFollowsTheSettings) {
-    auto volume = [] {
-        for (auto& component : World::Get().Components()) {
-            if (const auto source = component.As<AudioSource>()) return source->volume;
-        }
-        return -1.0f;
-    };
     Play(Single, {LoopFade});
-    RunUntil([&] { return volume() >= 0; });
+    RunUntil([] { return Volume() >= 0; });
     Run(0.5f);
-    EXPECT_NEAR(volume(), 0.5f, 0.1f);
+    EXPECT_NEAR(Volume(), 0.5f, 0.1f);
     Run(0.7f);
-    EXPECT_FLOAT_EQ(volume(), 1);
+    EXPECT_FLOAT_EQ(Volume(), 1);
     AudioManager::Instance().SetMusicGameVolume(VoiceType::Music, 0);
-    EXPECT_FLOAT_EQ(volume(), 1); // it is no music
+    EXPECT_FLOAT_EQ(Volume(), 1); // it is no music
     AudioManager::Instance().SetMusicGameVolume(VoiceType::Sound, 0);
-    EXPECT_FLOAT_EQ(volume(), 0);
+    EXPECT_FLOAT_EQ(Volume(), 0);
+}
+
+TEST_F(GameAudio, BeginsAsLoudAsItsOwnSwitchSays) {
+    UserDataPrefs::OnInit();
+    AudioManager::Instance().SetMusicGameVolume(VoiceType::Music, 0);
+    Play(Parallel, {Loop});
+    RunUntilHeard("loop");
+    EXPECT_EQ(Volume(), 1);
 }
 
 } // namespace

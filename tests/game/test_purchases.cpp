@@ -91,7 +91,7 @@ TEST_F(Purchases, WhatWasPaidBeforeAKillIsDeliveredAndConfirmedOnce) {
 
     Begin(LostSuccess);
     Play(30);
-    EXPECT_TRUE(Has(UnicornDress));
+    for (int piece : ShopConfigManager::Instance().GetShopConfigByProductID(Unicorn)->Gift) EXPECT_TRUE(Has(piece));
     EXPECT_TRUE(Get<IapModel>()->HasBuyProduct(Unicorn));
     EXPECT_TRUE(Get<IapModel>()->HasBuyNoAdsProduct());
     EXPECT_FALSE(Has(PeacockDress));

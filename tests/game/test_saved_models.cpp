@@ -108,9 +108,9 @@ TEST_F(SavedModels, ANewMakeupKeepsTheDressAndForgetsTheOldChoices) {
     model->FinishMakeup(1, Kind::Dressup);
     Play(1, 1, 1, {});
     Play(1, 6, 5, {{6, 3}});
-    Play(1, 7, 7, {{9, 2}, {14, 1}});
+    Play(1, 7, 7, {{9, 2}, {13, 2}, {14, 1}});
     model->FinishMakeup(1, Kind::Makeup);
-    EXPECT_EQ(model->GetUseMaterialList(1)->materials.size(), 4u);
+    EXPECT_EQ(model->GetUseMaterialList(1)->materials.size(), 5u);
 
     model->SetMakeupStepIsReset(1, Kind::Makeup, true);
     Play(1, 1, 1, {});

@@ -146,11 +146,12 @@ TEST_F(SdkTest, TheDevicesIdIsMadeOnceAndBrokenFilesChangeNothing) {
     ASSERT_TRUE(id);
     CashDataUtility::SaveGlobalCashData();
     CashDataUtility::SDKGlobalCashData = {};
-    FileManager::Instance().SaveFile(GamePath::Instance().UserDataPath + "Velmira2CashData.txt",
-                                     "{\"RemoveAdsState\":1");
+    const std::string file = GamePath::Instance().UserDataPath + "Velmira2CashData.txt";
+    FileManager::Instance().SaveFile(file, "{\"RemoveAdsState\":1");
     CashDataUtility::LoadCashData();
     EXPECT_EQ(CashDataUtility::SDKGlobalCashData.dev_id, id);
     EXPECT_EQ(CashDataUtility::SDKCashData.RemoveAdsState, 0);
+    EXPECT_TRUE(FileManager::Instance().IsFileExists(file + ".unreadable")); // not written over
 }
 
 } // namespace VexSDK

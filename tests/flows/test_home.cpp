@@ -22,6 +22,14 @@ TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
     EXPECT_TRUE(home == Read("home.png") && modes == Read("modes.png") && back == Read("back.png"));
 }
 
+TEST_F(Flow, TheArrowsReachEveryGuest) {
+    std::vector<std::string> commands{"wait BtnStart", "step 60"};
+    for (int guest = 2; guest <= 5; ++guest) commands = Then(commands, {"tap BtnNextModel", "step 60"});
+    commands = Then(commands, {"gone BtnNextModel"});
+    for (int guest = 4; guest >= 1; --guest) commands = Then(commands, {"tap BtnLastModel", "step 60"});
+    Play(Then(commands, {"gone BtnLastModel", "quit"}));
+}
+
 TEST_F(Flow, SettingsOutliveAKill) {
     std::vector<std::string> first{"wait BtnStart", "tap BtnSetting", "wait BtnMusic", "step 30"}, second = first;
     first.insert(first.end(), {"tap BtnMusic", "tap BtnVibration"});

@@ -64,6 +64,16 @@ TEST_F(Album, BeginsWithTheNewestPhotoAndReadsThoseInSight) {
     EXPECT_TRUE(RunFramesUntil([&] { return bool(Picture(page->Child(4))); }));
 }
 
+TEST_F(Album, TheFamiliesPageShowsEachPhotoOnceHoweverOftenItIsOpened) {
+    Keep("1.jpg", "hers");
+    FileManager::Instance().SaveFileBytes(PhotoConst::PhotoPath() + "2.jpg", "theirs");
+    Get<PhotosModel>()->Set_Child_Photos_Dic("2.jpg", 1);
+    PhotoControl::I()->OnInit();
+    const auto layout = OpenAlbum()->Parent()->Parent();
+    for (auto* tab : {"BtnFamily", "BtnLevel", "BtnFamily"}) layout->ChildAt(tab)->GetComponent<Button>()->Press();
+    EXPECT_EQ(layout->ChildAt("ChildrenContent")->ChildCount(), 1);
+}
+
 TEST_F(Album, AFileThatIsNoPictureLeavesNoGap) {
     Keep("1.jpg", "half a photo");
     PhotoControl::I()->OnInit();

@@ -58,6 +58,9 @@ TEST_F(Transition, ASecondTapWhileTheyCloseIsNothing) {
     GameScreens::Change([&] { opened += "second "; });
     Screens()->GetUI("CutscenesUI")->GetArg<Action>(0)(); // closed
     EXPECT_EQ(opened, "first ");
+    Screens()->CloseForName("CutscenesUI"); // and open again
+    Play(0.1);
+    EXPECT_FALSE(Screens()->GetUI("CutscenesUI")) << "the second waits for nothing";
 }
 
 } // namespace Velmira2

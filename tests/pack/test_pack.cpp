@@ -325,6 +325,8 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
          "{\"Datas\":[\n{\"id\":1,\"ResPath\":\"Audio/Once/Tick.ogg\"},\n"
          "{\"id\":2,\"ResPath\":\"Audio/Once/Tock.ogg\"}]}",
          "AudioConfig.json:3: there is no score"},
+        {"tables/CharacterModelConfig.json", "{\"Datas\":[\n{\"ID\":1,\"ModelIndex\":1}]}",
+         "CharacterModelConfig.json:2: the atlas \"loading\", \"icon\" or \"main\" lacks"},
         {"tables/ManicureStepConfig.json", "{\"Datas\":[\n{\"ID\":2,\"Type\":2}]}", "ManicureStepConfig.json:2: "},
         {"tables/MakeupItemConfig.json",
          "{\"Datas\":[\n{\"ID\":1,\"MakeupMaterialLocation\":1},\n{\"ID\":2,\"MakeupMaterialLocation\":3},\n"

@@ -115,12 +115,23 @@ bool HasFamilies(const Row& mother) {
     });
 }
 
+bool HasSprite(const Shelf& shelf, const std::string& atlas, const std::string& sprite) {
+    const auto found = shelf.atlases.find(atlas);
+    return found != shelf.atlases.end() && found->second.contains(sprite);
+}
+
+// As she waits at home, writes, and has her hair washed.
+bool HasPictures(const Row& character) {
+    return HasSprite(character.shelf, "loading", fmt::format("Character_Unlock_{}", character.place)) &&
+           HasSprite(character.shelf, "icon", fmt::format("head_{}", character.place)) &&
+           HasSprite(character.shelf, "main", fmt::format("area_{:03}", character.place));
+}
+
 // Without its card a package isn't seen.
 bool HasCard(const Row& package) {
-    const auto atlas = package.shelf.atlases.find("shop");
     const std::string id = std::to_string(package.Int("ID"));
-    return atlas != package.shelf.atlases.end() && atlas->second.contains("icon" + id) &&
-           (id == "2001" || atlas->second.contains("bg" + id)); // no more ads: on the card of another
+    return HasSprite(package.shelf, "shop", "icon" + id) &&
+           (id == "2001" || HasSprite(package.shelf, "shop", "bg" + id)); // no more ads: on the card of another
 }
 
 bool HasScore(const Row& sound) {
@@ -149,8 +160,9 @@ const RowRule RowRules[] = {
      [](auto& row) {
          return std::all_of(row.json.begin(), row.json.end(), [](auto& v) { return !v.is_array() || v.size() == 3; });
      }},
-    {"CharacterModelConfig", "\"ID\" and \"ModelIndex\" are the row's place, from 1 to 5",
-     [](auto& row) { return row["ID"] == row.place && row["ModelIndex"] == row.place && row.place <= 5; }},
+    {"CharacterModelConfig", "\"ID\" and \"ModelIndex\" are the row's place, from 1",
+     [](auto& row) { return row["ID"] == row.place && row["ModelIndex"] == row.place; }},
+    {"CharacterModelConfig", "the atlas \"loading\", \"icon\" or \"main\" lacks a picture of hers", HasPictures},
     {"CharacterModelConfig", "\"ModelName\" is \"Character_00\" and the place",
      [](auto& row) { return row["ModelName"] == fmt::format("Character_{:03}", row.place); }},
     {"CharacterModelConfig",

@@ -172,6 +172,7 @@ void PlayControls::SetMakeupProgress() {
 void PlayControls::UpdateMakeupProgress(int smallStep) {
     if (screen.IsDisposed()) return;
     const auto& bigStep = *GameControl::I()->BigStep;
+    if (bigStep.bigProcess == BigStepStruct::FullBodyClothes) return; // the row is hidden, and clothes have no signs
     const auto cells = screen.Get("StepProgress"), joints = screen.Get("ProgressBar");
     const int current = smallStep - 1;
     for (int i = 0; i < std::min(cells->ChildCount(), bigStep.smallStepCount()); ++i) {

@@ -8,6 +8,8 @@
 #include "kernel/text/string_tools.h"
 #include "play/makeup/cells/sticker_control.h"
 #include "play/makeup/main_ui.h"
+#include "resources/bundles/asset_bundle_manager.h"
+#include "resources/bundles/resources_module.h"
 #include "screens/screen_test.h"
 
 namespace Velmira2 {
@@ -81,7 +83,8 @@ protected:
         const auto layout =
             Layout({cell}, {"MakeupItemSelect", "MakeupItemNewSelect", "MakeupItemContent", "MakeupItemNewContent",
                             "MakeupScrollView", "MakeupNewScrollView", "BtnScrollUp", "BtnScrollDown", "TouchList",
-                            "MakeupMaterialRoot", "ScratchArea", "MakeupProgressSlider", "CellHint", "BtnNextStep"});
+                            "MakeupMaterialRoot", "ScratchArea", "MakeupProgressSlider", "CellHint", "BtnNextStep",
+                            "FaceMask"});
         const auto glove = SceneObject::Create("Glove", layout->ChildAt("BtnNextStep"));
         SceneObject::Create("Hand", glove)->AddComponent<Image>();
         SceneObject::Create("Stickers", layout->ChildAt("TouchList"))->UseRect();
@@ -164,6 +167,23 @@ TEST_F(Choices, ATapOnTheGloveIsOneOnNextUnlessACellLiesThere) {
     EXPECT_FALSE(hand->raycast);
     screen->lists.SetMakeupScrollViewVisible(false);
     EXPECT_TRUE(hand->raycast);
+}
+
+// There is no such tool: who waits for it may go on without it.
+TEST_F(Choices, AToolThatComesTooLateIsNothingToTheNextStep) {
+    AssetBundleManager::Initialize();
+    const auto loads = GameFrameEntry::GetModule<ResourcesModule>();
+    GameFrameEntry::Initialize(loads);
+    for (const bool isLate : {false, true}) {
+        screen->tool.LoadMakeupMaterial("Gone", {}, nullptr);
+        if (isLate) screen->tool.RemoveMakeupMaterial();
+        for (int frame = 0; frame < 10; ++frame) {
+            loads->OnModuleUpdate(0, 0);
+            RunFrame(0.01);
+        }
+        EXPECT_EQ(screen->tool.isMissing, !isLate);
+    }
+    AssetBundleManager::Shutdown();
 }
 
 TEST_F(Choices, TheLargerViewOpensEachTimeAtItsPlace) {

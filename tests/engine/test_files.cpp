@@ -117,6 +117,7 @@ TEST_F(FilesTest, APowerCutTakesTheLastWritesTogether) {
         {"only a kill", [] {}, "picture", "names 1.png"},
         {"half a picture", [&] { cut(picture); }, std::nullopt, "names nothing"},
         {"half a record", [&] { cut(record); }, std::nullopt, "names nothing"},
+        {"the picture's name alone", [&] { std::filesystem::resize_file(picture, 0); }, std::nullopt, "names nothing"},
         {"a picture of zeros", [&] { std::ofstream(picture) << std::string(7, 0); }, std::nullopt, "names nothing"},
         {"deleted by the player", [&] { std::filesystem::remove(picture); }, std::nullopt, "names 1.png"},
     };

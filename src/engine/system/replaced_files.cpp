@@ -233,11 +233,12 @@ std::map<fs::path, std::vector<Before>> Befores(const fs::path& folder) {
     return befores;
 }
 
-// As it was written, as it was before that, or deleted since
+// As it was written, as it was before that, or deleted since. Empty it is neither, unless it was written so: it was
+// new, and the disk has its name without its bytes.
 bool IsWhole(const fs::path& file, const std::vector<Before>& befores) {
     const auto bytes = Read(file);
-    if (!bytes) return true;
-    return std::ranges::count(befores, Checksum(*bytes), &Before::checksum) || bytes == Read(befores.front().path);
+    if (!bytes || std::ranges::count(befores, Checksum(*bytes), &Before::checksum)) return true;
+    return !bytes->empty() && bytes == Read(befores.front().path);
 }
 
 // Leaves the link where it is, should this be ended half-way.

@@ -38,8 +38,10 @@ bool CopyToAlbum(const std::string& picture) {
         fs::path to = folder / from.filename();
         for (int i = 2; fs::exists(to); ++i)
             to = folder / (from.stem().string() + "-" + std::to_string(i) + from.extension().string());
-        fs::copy_file(from, to);
-        return true;
+        std::error_code failure, ignored;
+        if (fs::copy_file(from, to, failure)) return true;
+        if (failure != std::errc::file_exists) fs::remove(to, ignored); // half a picture, as on a full disk
+        throw fs::filesystem_error("no copy", from, to, failure);
     } catch (const fs::filesystem_error& error) {
         Engine::Log::Error(std::string("the picture isn't in the album: ") + error.what());
         return false;

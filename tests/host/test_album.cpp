@@ -1,4 +1,5 @@
 #include "data_folder.h"
+#include "full_disk.h"
 #include "host/album.h"
 
 #include <set>
@@ -13,6 +14,12 @@ TEST_F(AlbumTest, KeepsEachPhotoAsOftenAsItIsSaved) {
     Application::Get().isAgent = true; // its album lies with its data
     EXPECT_FALSE(CopyToAlbum(folder / "1.jpg"));
     EXPECT_FALSE(std::filesystem::exists(folder / "Pictures"));
+
+    Files::Write(folder / "1.jpg", "a photo that finds no room");
+    {
+        const FullDisk full;
+        EXPECT_FALSE(CopyToAlbum(folder / "1.jpg"));
+    }
 
     std::set<std::string> kept;
     for (std::string look : {"first", "second"}) {

@@ -358,6 +358,7 @@ TEST_F(PlayThrough, TablesFromOutsideDontStopTheGame) {
     game->GotoMakeup(false);
     EXPECT_EQ(game->ModelNumber(), 1);
     EXPECT_TRUE(Reports().empty());
+    static_assert(StepOf(2147483647, 9) == Step::None);
 }
 
 TEST_F(PlayThrough, AnEmptyBigStepHandsOverToTheNext) {

@@ -4,6 +4,7 @@
 #include "game/tables/config_rows.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Velmira2 {
 
@@ -75,7 +76,11 @@ template <> inline constexpr int Engine::EnumNames::Highest<Velmira2::Step> = 11
 
 namespace Velmira2 {
 
-constexpr Step StepOf(int bigProcess, int smallProcess) { return Step(bigProcess * 100 + smallProcess); }
+// None for numbers too large for any step: saved looks and tables from servers may hold them.
+constexpr Step StepOf(int bigProcess, int smallProcess) {
+    const int64_t id = int64_t(bigProcess) * 100 + smallProcess;
+    return std::in_range<int>(id) ? Step(id) : Step::None;
+}
 constexpr int BigProcess(Step step) { return int(step) / 100; }
 constexpr int SmallProcess(Step step) { return int(step) % 100; }
 

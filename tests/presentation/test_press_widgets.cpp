@@ -40,7 +40,7 @@ TEST_F(PressWidgets, AButtonGivesWayAndSpringsBack) {
 
 TEST_F(PressWidgets, AButtonThatWasHiddenAtFirstKeepsItsSize) {
     picture->AddComponent<Button>();
-    picture->SetLocalScale({});
+    picture->SetLocalScale({0, 0, 1}); // as a clip leaves it that lets it grow
     picture->AddComponent<ButtonScale>();
     Wait(0.1);
     picture->SetLocalScale({2, 2, 1});

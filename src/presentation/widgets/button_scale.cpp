@@ -9,10 +9,11 @@ DEFINE_TYPE(ButtonScale)
 void ButtonScale::RememberBase() {
     if (started) return;
     if (!tweenTarget) tweenTarget = sceneObject;
-    // One that is hidden has no scale of its own to go back to yet.
-    if (tweenTarget->LocalScale() == Vec3()) return;
+    // One that is hidden, or about to grow, has no scale of its own to go back to yet.
+    const Vec3 scale = tweenTarget->LocalScale();
+    if (scale.x == 0 || scale.y == 0) return;
     started = true;
-    baseScale = tweenTarget->LocalScale();
+    baseScale = scale;
 }
 
 void ButtonScale::OnPointerDown(PointerEvent&) {

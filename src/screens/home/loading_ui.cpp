@@ -124,10 +124,12 @@ Routine LoadingUI::StartButtonDelayRoutine() {
     InviteToStart();
 }
 
-// The glove doesn't send her to somebody who is still locked.
+// The glove doesn't send her to somebody who is still locked, but back to who comes before.
 void LoadingUI::InviteToStart() {
     const auto game = GameControl::I();
-    Get<Animator>("BtnStart")->Play(game->CharacterIsUnlock(game->ModelIndex) ? "ask" : "rest");
+    const bool isOpen = game->CharacterIsUnlock(game->ModelIndex);
+    Get<Animator>("BtnStart")->Play(isOpen ? "ask" : "rest");
+    Get<Animator>("BtnLastModel")->Play(isOpen ? "rest" : "ask");
 }
 
 void LoadingUI::Step(int direction) {

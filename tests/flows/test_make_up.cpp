@@ -56,7 +56,7 @@ protected:
         const auto [left, bottom, width, height] = *place;
         for (int row = 0; row < rows; ++row) {
             const float y = bottom + height * (1 - (float(row) + 0.5f) / float(rows)) + fingerY;
-            Do(fmt::format("drag {},{} {},{} {}", std::max(1.f, left + fingerX), y,
+            Do(fmt::format("drag {},{} {},{} {}", std::max(1.f, left + 1 + fingerX), y, // its edge may cut a pixel
                            std::min(539.f, left + width + fingerX), y, seconds));
         }
         return true;

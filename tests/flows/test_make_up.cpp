@@ -115,6 +115,22 @@ TEST_F(MakeUp, LeadsFromTheFirstPimpleOverThePhotoToTheNextGuest) {
     ExpectNoErrors(Ask("logs"));
 }
 
+TEST_F(MakeUp, EachTouchOnHerFaceSqueezesAPimple) {
+    Begin("540x960");
+    TapOnceThere("BtnStart");
+    TapOnceThere("BtnMakeup");
+    TapOnceThere("OK_Btn");
+    Do("wait FaceAcne/acne_1");
+    Do("step 60");
+    for (int pimple = 0; pimple < 5; ++pimple) {
+        Do("press 330,560"); // beside her eye
+        Do("release");
+        Do("step 100");
+    }
+    for (auto* ring : {"acne_1", "acne_2", "acne_3", "acne_4", "acne_5"})
+        EXPECT_FALSE(Seen(std::string("FaceAcne/") + ring)) << ring;
+}
+
 TEST_F(MakeUp, GoesOnToThePhotoAfterAKillAndStandsOnTheHomeCard) {
     Begin("540x1200");
     PlayTo("BackgroundNextStep");

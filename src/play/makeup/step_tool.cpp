@@ -34,10 +34,6 @@ void PlaySound(const StepPlay::Touch& touch) {
         GameFrame::PlaySound(touch.sound);
 }
 
-bool IsOn(const Ref<SceneObject>& place, Vec3 world) {
-    return place->GetRect().Contains(Vec2(place->PointToLocal(world)));
-}
-
 const Delegate<float, float> forgetAd = [](float, float) { BannerManager::I()->IsPlayInterst = false; };
 
 } // namespace
@@ -160,6 +156,8 @@ void StepTool::WorkOn(Ref<SceneObject> point, const std::string& animation, std:
     Play(animation, false, [this, done] {
         isMaterialReady = true;
         screen.touchPoints.SetTouchComponentsEnabled(true);
+        const auto finger = LeadingFinger::Touch();
+        if (finger && finger != LeadingFinger::Position()) PutTipAt(GameHelper::ScreenPosToWorldPos(*finger)); // back
         if (done) done();
     });
 }
@@ -214,16 +212,40 @@ void StepTool::PlayTouchBegin(float x, float y) {
     screen.controls.PointAtNext();
     if (!makeupMaterialObj || !TouchNow()) return;
     MeasureTip(); // the window may have another shape by now
-    const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y});
-    const auto isMeant = [&](const Ref<ComponentTouch>& point) {
-        return point && point->IsActiveAndEnabled() && IsOn(point->sceneObject, finger);
-    };
-    if (std::ranges::any_of(screen.touchPoints.touchComponentList, isMeant)) PutTipAt(finger);
+    const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y}),
+               tip = finger + GameControl::I()->CurSpinePositionOffset;
+    if (PointAt(finger, 1)) {
+        PutTipAt(finger);
+    } else if (!PointAt(tip, 1)) {
+        constexpr float Beside = 1.6f, OnHerFace = 7;
+        Ref<SceneObject> meant;
+        for (const float reach : {Beside, OnHerFace}) {
+            for (const Vec3 place : {finger, tip}) {
+                if (!meant) meant = PointAt(place, reach);
+            }
+        }
+        if (meant) PutTipAt(meant->Position());
+    }
     const Vec2 told = LeadingFinger::Position().value_or(Vec2{x, y});
     PlayTouchMove(told.x, told.y);
 }
 
+// The point that waits nearest to a place, no further away than so many times its own radius.
+Ref<SceneObject> StepTool::PointAt(Vec3 place, float reach) const {
+    Ref<SceneObject> nearest;
+    for (auto& point : screen.touchPoints.touchComponentList) {
+        if (!point || !point->IsActiveAndEnabled()) continue;
+        const auto& ring = point->sceneObject;
+        const float miss = Vec2(ring->PointToLocal(place)).Length() / (ring->GetRect().width / 2);
+        if (miss > reach) continue;
+        reach = miss;
+        nearest = ring;
+    }
+    return nearest;
+}
+
 // The tip lies above the finger, in sight. Who puts her finger on the very thing instead, as a pimple, gets it there.
+// Each touch on her face works: where neither hits, the tool hops to what is nearest.
 void StepTool::PutTipAt(Vec3 world) {
     const Vec3 handle = world - GameControl::I()->CurSpinePositionOffset;
     if (const auto touch = LeadingFinger::Touch())

@@ -65,6 +65,7 @@ private:
     void GoOnWithout();
     void MeasureTip();
     void Paint();
+    Ref<SceneObject> PointAt(Vec3 place, float reach) const;
     void PutTipAt(Vec3 world);
     void HelpToHit(bool isNewTouch);
     Ref<SceneObject> HintPlace() const;

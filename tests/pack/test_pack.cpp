@@ -147,6 +147,27 @@ TEST_F(PackTest, ResolvesPartsReferencesAndOutlets) {
     EXPECT_EQ(outlet(cell, "BtnPlay"), to(cell.child("node")));
 }
 
+TEST_F(PackTest, OneElementStandsForSeveral) {
+    Write(content / "lists.xml", "<lists><dolls><doll look='blue' hat='true'/><doll look=''/></dolls></lists>");
+    Write(content / "atlases/dolls.xml",
+          "<atlas><sprite each='dolls' name='doll_{number}' drawing='toy' look='{look}' part='belly'/>"
+          "<sprite each='hat star' drawing='toy' part='{each}'/></atlas>");
+    Write(content / "layouts/parts/doll.xml",
+          "<node name='$name'><node each='1,2 3,4' name='eye_{number}' at='{each}'/>"
+          "<node name='hat' active='$hat|false'/></node>");
+    Write(content / "layouts/dolls.xml",
+          "<layouts><use each='dolls' part='doll' name='Doll_{number}' hat='{hat?}'/></layouts>");
+    ASSERT_EQ(Run(), "");
+    std::vector<std::string> sprites;
+    const json atlas = json::parse(Entry(Bundle("uiatlas/dolls.spriteatlas"), "dolls.spriteatlas"));
+    for (const auto& [name, sprite] : atlas["sprites"].items()) sprites.push_back(name);
+    EXPECT_THAT(sprites, testing::ElementsAre("doll_1", "doll_2", "hat", "star"));
+    EXPECT_EQ(Entry(Bundle("dolls/doll_2.prefab"), "Doll_2.prefab"),
+              R"(<node name="Doll_2"><node name="eye_1" at="1,2"/><node name="eye_2" at="3,4"/>)"
+              R"(<node name="hat" active="false"/></node>)");
+    EXPECT_THAT(Entry(Bundle("dolls/doll_1.prefab"), "Doll_1.prefab"), HasSubstr(R"(active="true")"));
+}
+
 TEST_F(PackTest, CutsPartsWhereTheyStand) {
     ASSERT_EQ(Run(), "");
     const std::string bundle = Bundle("prefabs/toy.prefab");
@@ -312,6 +333,8 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
          "drawing \"toy\" has no part \"tail\""},
         {"atlases/j.xml", "<atlas>\n<sprite name='air' drawing='toy' part='air'/></atlas>",
          "j.xml:2: nothing of \"air\""},
+        {"atlases/p.xml", "<atlas>\n<sprite each='hat star' drawing='toy' part='{eahc}'/></atlas>",
+         "p.xml:2: <each> lacks \"eahc\""},
         {"tables/K.json", "{\"Datas\":[\n{\"ID\":1,\"a\":0},\n{\"ID\":2,\"a\":0},\n{\"ID\":3,\"A\":0}]}",
          "K.json:4: the row lacks \"a\""},
         {"tables/L.json", "{\"Datas\":[\n{\"ID\":1},\n{\"ID\":1}]}", "L.json:3: \"ID\" 1 is there already"},

@@ -103,7 +103,7 @@ std::string Draw(const Page& page, const std::vector<Sprite>& sprites, Cache& ca
 }
 
 Sprite BuildSprite(const Element& written, Drawings& drawings) {
-    Sprite sprite{written.Need("name")};
+    Sprite sprite{NameOf(written)};
     if (written.Find("border")) sprite.border = Numbers(written, "border", 4);
     if (written.Find("pivot")) sprite.pivot = Numbers(written, "pivot", 2);
     if (written.Find("unit")) sprite.unit = Numbers(written, "unit", 1)[0];

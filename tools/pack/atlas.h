@@ -33,6 +33,9 @@ private:
     std::map<std::string, std::map<std::string, Sprite>> atlases;
 };
 
+// Of a sprite as it is written: its part's, if it has no other.
+inline const std::string& NameOf(const Element& sprite) { return sprite.Need(sprite.Find("name") ? "name" : "part"); }
+
 // An atlas as it is written in atlases/.
 Entries BuildAtlas(const Element& atlas, const std::string& name, Drawings& drawings, Cache& cache, Faults& faults);
 

@@ -2,6 +2,7 @@
 
 #include "layout.h"
 #include "parallel.h"
+#include "repeat.h"
 #include "resources/bundles/asset_path.h"
 #include "sound.h"
 #include "tables.h"
@@ -29,18 +30,23 @@ std::vector<std::string> Files(const fs::path& folder, const char* extension) {
 
 std::string Stem(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
-Element ReadXml(const fs::path& file, std::string_view root) {
-    Element element = ParseXml(ReadFile(file), file.string());
-    if (element.name != root) throw Refusal(element.where, fmt::format("<{}> was expected", root));
-    return element;
+void Expect(std::string_view name, const Element& element) {
+    if (element.name != name) throw Refusal(element.where, fmt::format("<{}> was expected", name));
 }
 
 class Builder {
 public:
     Builder(const fs::path& folder, Cache& cache, Faults& faults)
-        : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache), shelf(Shelve(folder)),
-          builtinShelf(Shelve(folder / "builtin")) {
-        ReadTextures();
+        : folder(folder), cache(cache), faults(faults), drawings(folder / "art", cache) {
+        if (const fs::path file = folder / "lists.xml"; fs::exists(file))
+            faults.Guard([&] { lists = ReadXml(file, {}); });
+        atlases = ReadAll(folder / "atlases");
+        textures = ReadAll(folder / "textures");
+        layouts = ReadAll(folder / "layouts");
+        for (const auto& [name, atlas] : atlases) Shelve(name, atlas, shelf);
+        for (const auto& [name, atlas] : ReadAll(folder / "builtin/atlases")) Shelve(name, atlas, builtinShelf);
+        for (const auto& [path, texture] : textures) shelf.textures.insert(path + ".png");
+        for (const auto& name : Files(folder / "audio", ".json")) shelf.sounds.insert(name + ".ogg");
         faults.Guard([&] { ReadTexts(folder / "tables/LanguageConfig.json"); });
         faults.Guard([&] { ReadProducts(folder / "plain/ProductConfigs.xml"); });
         for (const auto& file : Files(folder / "builtin/Materials", ".mat"))
@@ -50,11 +56,13 @@ public:
     }
 
     Content Build() {
-        Plan("atlases", ".xml", [this](auto& path) { return Atlas(path); });
+        const auto scenes = ReadAll(folder / "scenes");
+        for (const auto& [path, atlas] : atlases) work.push_back([&] { Add(Atlas(path, atlas)); });
         for (const auto& [path, texture] : textures) work.push_back([&] { Add(Texture(path, texture)); });
-        Plan("layouts", ".xml", [this](auto& path) { return Screen(path); });
-        Plan("scenes", ".xml", [this](auto& path) { return Scene(path); });
-        Plan("audio", ".json", [this](auto& path) { return Sound(path); });
+        for (const auto& [path, layout] : layouts)
+            if (!path.starts_with("parts/")) work.push_back([&] { Add(Screen(path, layout)); });
+        for (const auto& [path, scene] : scenes) work.push_back([&] { Add(Scene(path, scene)); });
+        for (const auto& path : Files(folder / "audio", ".json")) work.push_back([this, path] { Add(Sound(path)); });
         work.push_back([this] { Add({"data/config.bundle", BuildTables(folder / "tables", shelf, faults)}); });
         PlanBuiltin();
         for (const auto& file : PlainFiles(folder)) content.plain[file] = ReadFile(folder / "plain" / file);
@@ -67,36 +75,27 @@ public:
     }
 
 private:
-    Shelf Shelve(const fs::path& from) {
-        Shelf known;
-        for (const auto& name : Files(from / "atlases", ".xml")) {
+    // By its path below the folder. A file holds one element, or a list of those in the folder that has its name.
+    std::map<std::string, Element> ReadAll(const fs::path& from) {
+        std::map<std::string, Element> all;
+        for (const auto& path : Files(from, ".xml")) {
             faults.Guard([&] {
-                auto& sprites = known.atlases[name];
-                for (const auto& sprite : ReadXml(from / "atlases" / (name + ".xml"), "atlas").children)
-                    if (!sprites.insert(sprite.Need("name")).second)
-                        faults.Add(fmt::format("{}: sprite \"{}\" is there already", sprite.where, sprite.Get("name")));
+                Element root = ReadXml(from / (path + ".xml"), lists);
+                if (root.name != from.filename())
+                    all[path] = std::move(root);
+                else
+                    for (auto& one : root.children) all[path + "/" + one.Need("name")] = std::move(one);
             });
         }
-        for (const auto& name : Files(from / "audio", ".json")) known.sounds.insert(name + ".ogg");
-        return known;
+        return all;
     }
 
-    // A file holds one texture, or those of the folder that has its name.
-    void ReadTextures() {
-        for (const auto& path : Files(folder / "textures", ".xml")) {
-            faults.Guard([&] {
-                const std::string file = folder / "textures" / (path + ".xml");
-                Element root = ParseXml(ReadFile(file), file);
-                if (root.name == "textures") {
-                    for (auto& texture : root.children) textures[path + "/" + texture.Need("name")] = texture;
-                } else if (root.name == "texture") {
-                    textures[path] = std::move(root);
-                } else {
-                    throw Refusal(root.where, "<texture> or <textures> was expected");
-                }
-            });
-        }
-        for (const auto& [path, texture] : textures) shelf.textures.insert(path + ".png");
+    void Shelve(const std::string& name, const Element& atlas, Shelf& known) {
+        faults.Guard([&] {
+            for (const auto& sprite : atlas.children)
+                if (!known.atlases[name].insert(NameOf(sprite)).second)
+                    faults.Add(fmt::format("{}: sprite \"{}\" is there already", sprite.where, NameOf(sprite)));
+        });
     }
 
     void ReadTexts(const fs::path& table) {
@@ -108,7 +107,7 @@ private:
 
     void ReadProducts(const fs::path& file) {
         if (!fs::exists(file)) return;
-        for (const auto& product : ReadXml(file, "Products").children) shelf.products.insert(product.Need("GameKey"));
+        for (const auto& product : ReadXml(file, {}).children) shelf.products.insert(product.Need("GameKey"));
     }
 
     // Names that differ only in their case give the same bundle.
@@ -118,13 +117,6 @@ private:
         for (auto at = bundles.begin(); (at = std::adjacent_find(at, bundles.end(), same)) != bundles.end(); ++at)
             faults.Add(fmt::format("{}: two files become this bundle", at->name));
         bundles.erase(std::unique(bundles.begin(), bundles.end(), same), bundles.end());
-    }
-
-    template <class Make> void Plan(const char* kind, const char* extension, const Make& make) {
-        for (const auto& path : Files(folder / kind, extension))
-            work.push_back([this, path, make] {
-                if (Bundle bundle = make(path); !bundle.entries.empty()) Add(std::move(bundle));
-            });
     }
 
     void Add(Bundle bundle) {
@@ -137,13 +129,14 @@ private:
         for (auto& [name, bytes] : entries) content.builtin[below + name] = std::move(bytes);
     }
 
-    Bundle Atlas(const std::string& path) {
-        const Element atlas = ReadXml(folder / "atlases" / (path + ".xml"), "atlas");
+    Bundle Atlas(const std::string& path, const Element& atlas) {
+        Expect("atlas", atlas);
         return {AssetPath::Bundle("uiatlas/" + path + ".spriteatlas"),
                 BuildAtlas(atlas, Stem(path), drawings, cache, faults)};
     }
 
     Bundle Texture(const std::string& path, const Element& texture) {
+        Expect("texture", texture);
         return {AssetPath::Bundle("textures/" + path + ".png"), {{Stem(path) + ".webp", WebP(texture)}}};
     }
 
@@ -153,27 +146,25 @@ private:
                          [&] { return ToWebP(picture.Unpack()); });
     }
 
-    Bundle Screen(const std::string& path) {
-        if (path.starts_with("parts/")) return {};
-        return Laid(AssetPath::Bundle(path + ".prefab"), folder / "layouts" / path, Stem(path) + ".prefab", "node");
+    Bundle Screen(const std::string& path, const Element& written) {
+        return Laid(AssetPath::Bundle(path + ".prefab"), written, folder / "layouts" / path, ".prefab", "node");
     }
 
-    Bundle Scene(const std::string& path) {
-        return Laid(AssetPath::SceneBundle(path), folder / "scenes" / path, Stem(path) + ".scene", "scene");
+    Bundle Scene(const std::string& path, const Element& written) {
+        return Laid(AssetPath::SceneBundle(path), written, folder / "scenes" / path, ".scene", "scene");
     }
 
-    Bundle Laid(const std::string& name, const fs::path& file, const std::string& entry, std::string_view root) {
-        Layout layout =
-            Lay(ParseXml(ReadFile(file.string() + ".xml"), file.string() + ".xml"), shelf, file.parent_path());
-        if (layout.root.name != root) throw Refusal(layout.root.where, fmt::format("<{}> was expected", root));
+    Bundle Laid(const std::string& name, const Element& written, const fs::path& path, const char* extension,
+                std::string_view root) {
+        Layout layout = Lay(written, shelf, path.parent_path());
+        Expect(root, layout.root);
         Bundle bundle{name, std::move(layout.parts), std::move(layout.needs)};
-        bundle.entries[entry] = WriteXml(layout.root);
+        bundle.entries[path.filename().string() + extension] = WriteXml(layout.root);
         return bundle;
     }
 
     Layout Lay(Element written, const Shelf& from, const fs::path& beside) {
-        return LayoutBuilder(folder / "layouts/parts", from, drawings, shared, cache, faults)
-            .Build(std::move(written), beside);
+        return LayoutBuilder(layouts, from, drawings, shared, cache, faults).Build(std::move(written), beside);
     }
 
     Bundle Sound(const std::string& path) {
@@ -204,7 +195,7 @@ private:
     }
 
     Entries BuiltinXml(const fs::path& path) {
-        Element root = ParseXml(ReadFile(path), path.string());
+        Element root = ReadXml(path, lists);
         const std::string name = path.stem();
         if (root.name == "atlas") return BuildAtlas(root, name, drawings, cache, faults);
         if (root.name == "texture") return {{name + ".webp", WebP(root)}};
@@ -226,7 +217,8 @@ private:
     Drawings drawings;
     SharedSprites shared;
     Shelf shelf, builtinShelf;
-    std::map<std::string, Element> textures; // by their path
+    Element lists;
+    std::map<std::string, Element> atlases, textures, layouts; // by their paths
     std::vector<std::function<void()>> work;
     std::mutex mutex;
     Content content;

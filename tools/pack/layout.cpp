@@ -2,7 +2,6 @@
 
 #include "engine/motion/animation.h"
 #include "parallel.h"
-#include "parts.h"
 #include "resources/bundles/asset_path.h"
 
 #include <fmt/format.h>
@@ -420,7 +419,7 @@ private:
 
 Layout LayoutBuilder::Build(Element written, const fs::path& folder) const {
     Layout layout;
-    PutPartsInPlace(written, parts);
+    PutPartsInPlace(written, layouts);
     std::set<std::string> atlases;
     if (written.Find("drawing")) {
         Figure figure(written, folder, drawings, shared, cache, faults);

@@ -3,6 +3,7 @@
 // ids, pieces cut out of the drawing it stands on.
 
 #include "atlas.h"
+#include "parts.h"
 
 #include <set>
 
@@ -24,14 +25,14 @@ struct Layout {
 
 class LayoutBuilder {
 public:
-    LayoutBuilder(fs::path parts, const Shelf& shelf, Drawings& drawings, SharedSprites& shared, Cache& cache,
+    LayoutBuilder(const Layouts& layouts, const Shelf& shelf, Drawings& drawings, SharedSprites& shared, Cache& cache,
                   Faults& faults)
-        : parts(std::move(parts)), shelf(shelf), drawings(drawings), shared(shared), cache(cache), faults(faults) {}
+        : layouts(layouts), shelf(shelf), drawings(drawings), shared(shared), cache(cache), faults(faults) {}
     // `folder` is the layout's own, where its animations lie.
     Layout Build(Element written, const fs::path& folder) const;
 
 private:
-    fs::path parts;
+    const Layouts& layouts;
     const Shelf& shelf;
     Drawings& drawings;
     SharedSprites& shared;

@@ -42,29 +42,29 @@ void FillAll(Element& element, const Element& use) {
     for (auto& child : element.children) FillAll(child, use);
 }
 
-void Replace(Element& element, const fs::path& folder, int depth);
+void Replace(Element& element, const Layouts& layouts, int depth);
 
 // The part that a <use> names, filled and overridden by it.
-Element Part(const Element& use, const fs::path& folder, int depth) {
-    const fs::path file = folder / (use.Need("part") + ".xml");
-    if (!fs::exists(file)) throw Refusal(use.where, fmt::format("there is no part \"{}\"", use.Get("part")));
+Element Part(const Element& use, const Layouts& layouts, int depth) {
+    const auto written = layouts.find("parts/" + use.Need("part"));
+    if (written == layouts.end()) throw Refusal(use.where, fmt::format("there is no part \"{}\"", use.Get("part")));
     if (depth > Deepest) throw Refusal(use.where, "parts use each other without end");
-    Element part = ParseXml(ReadFile(file), file.string());
+    Element part = written->second;
     FillAll(part, use);
-    Replace(part, folder, depth + 1);
+    Replace(part, layouts, depth + 1);
     for (const std::string_view name : NodeAttributes)
         if (const std::string* value = use.Find(name)) part.Set(name, *value);
     part.children.insert(part.children.end(), use.children.begin(), use.children.end());
     return part;
 }
 
-void Replace(Element& element, const fs::path& folder, int depth) {
-    for (auto& child : element.children) Replace(child, folder, depth);
-    if (element.name == "use") element = Part(element, folder, depth);
+void Replace(Element& element, const Layouts& layouts, int depth) {
+    for (auto& child : element.children) Replace(child, layouts, depth);
+    if (element.name == "use") element = Part(element, layouts, depth);
 }
 
 } // namespace
 
-void PutPartsInPlace(Element& element, const fs::path& folder) { Replace(element, folder, 0); }
+void PutPartsInPlace(Element& element, const Layouts& layouts) { Replace(element, layouts, 0); }
 
 } // namespace Pack

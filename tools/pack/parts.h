@@ -4,6 +4,7 @@
 #include "xml.h"
 
 #include <array>
+#include <map>
 
 namespace Pack {
 
@@ -11,7 +12,9 @@ namespace Pack {
 inline constexpr std::array<std::string_view, 13> NodeAttributes = {
     "name", "at", "size", "anchors", "pivot", "fill", "scale", "turn", "active", "tag", "layer", "outlet", "outlets"};
 
+using Layouts = std::map<std::string, Element>; // by their paths; parts begin with "parts/"
+
 // Replaces every <use>, the element itself included, by the part it names.
-void PutPartsInPlace(Element& element, const fs::path& folder);
+void PutPartsInPlace(Element& element, const Layouts& layouts);
 
 } // namespace Pack

@@ -1,48 +1,58 @@
 #!/usr/bin/env python3
-"""Everything a player can choose stands here: the script writes its rows and its icons.
+"""Everything a player can choose stands here: the script writes its rows and its icons, and the rows of the guests.
 
-Change the lists below and run the script. It writes MakeupItemConfig, ChristmasSystemConfig, ManicureItemConfig,
-ShopConfig, the atlases character_001 to _005 and com_fullbody, and the textures of the nail game. Rows that it doesn't
-know stay in the tables as they are: who drops an item here deletes its rows there. The other tables are written by hand.
+Run it after a change of the lists below, of the guests in lists.xml or of what layouts/parts/character.xml lets them wear. It
+writes CharacterModelConfig, MakeupItemConfig, ChristmasSystemConfig, ManicureItemConfig, ShopConfig, the atlases of icons and
+the textures of the nail game. Rows that it doesn't know stay in the tables as they are: who drops an item deletes its rows
+there. The other tables are written by hand, but for the guests' voices and videos.
 """
 import json
 import re
-import sys
 from pathlib import Path
+from xml.etree import ElementTree
 
 CONTENT = Path(__file__).parent.parent
 CHARACTER = (CONTENT / "art/character.svg").read_text()
-FIGURE = (CONTENT / "layouts/parts/character.xml").read_text()
-LOOKS = ["poppy", "nia", "suki", "leo", "luna"]  # in the order of the characters
+NODES = [
+    node.get("name", "").replace("{each}", one).replace("{number}", str(number))
+    for node in ElementTree.parse(CONTENT / "layouts/parts/character.xml").iter()
+    for number, one in enumerate(node.get("each", "-").split(), 1)
+]
+GUESTS = [guest.attrib for guest in ElementTree.parse(CONTENT / "lists.xml").find("guests")]
+LOOKS = [guest["look"] for guest in GUESTS]
 ITEM_VIDEO, NAIL_VIDEO = 1003, 1004  # rows of VideoBtnConfig
+
+# What is done to everybody, in order: each big step and its small ones
+STEPS = {
+    1: "1/2/5/6", 8: "1/2", 2: "1/2/3", 3: "1/2", 4: "1/2/3/4/5", 5: "1", 6: "1/2", 7: "1/2/3", 9: "1/2", 10: "1/2/3/4/5/6/7",
+}
+SHAVED = STEPS | {1: "3/" + STEPS[1]}  # who has a beard
+
+# The gifts of the Christmas activity, one for each guest. So many points lie between them.
+GIFTS = [(name, int(piece)) for name, piece in (guest["gift"].split("_") for guest in GUESTS)]
+GIFT_SCORE = 60
 
 
 def to(last):
     return list(range(1, last + 1))
 
 
-# material type, its name in the icons, the pieces that everybody has; they are numbered as in the drawing of a character
-MAKEUP = [
-    (1, "eye", to(5)),
-    (2, "eyeshadow", to(8)),
-    (3, "eyeline", to(7)),
-    (4, "eyelash", to(6)),
-    (5, "eyebrow", to(5)),
-    (6, "lip", to(9)),
-    (7, "hair", to(12)),
-    (9, "headgear", to(12)),
-    (10, "earring", to(11)),
-    (11, "necklace", to(11)),
-    (12, "makeup", [0] + to(12)),  # 0 takes everything off
-    (13, "stickers", [0] + to(12)),
-    (14, "cloth", to(5)),
-    (15, "pants", to(5)),
-    (16, "skirt", to(5)),
-    (17, "dress", to(11)),
-    (18, "shoe", to(11)),
-    (19, "bag", to(11)),
-    (20, "wings", to(11)),
-]
+def for_everybody(name):
+    """The pieces that a character has nodes for, as dress_1 and eyelash_up_1_l, but for the gifts."""
+    part = {"skirt": "kilt"}.get(name, name)
+    pieces = {int(found[1]) for node in NODES if (found := re.fullmatch(part + r"_(?:[a-z]+_)?(\d+)(?:_[lr])?", node))}
+    return sorted(piece for piece in pieces if piece > 0 and (name, piece) not in GIFTS)
+
+
+# material type, its name in the icons
+NAMES = {
+    1: "eye", 2: "eyeshadow", 3: "eyeline", 4: "eyelash", 5: "eyebrow", 6: "lip", 7: "hair", 9: "headgear", 10: "earring",
+    11: "necklace", 12: "makeup", 13: "stickers", 14: "cloth", 15: "pants", 16: "skirt", 17: "dress", 18: "shoe", 19: "bag",
+    20: "wings",
+}
+WITH_NONE = ("makeup", "stickers")  # begin with a 0, which takes everything off
+# the same with the pieces that everybody has
+MAKEUP = [(kind, name, [0] * (name in WITH_NONE) + for_everybody(name)) for kind, name in NAMES.items()]
 FIRST_CLOTHES = 14  # these and their icons are the same for all characters
 
 # How a piece opens; all others are free.
@@ -68,10 +78,6 @@ LOCKED |= {thing: BY_PACKAGE for things in PACKAGES.values() for thing in things
 PRICES = {2001: 1.99, 2002: 2.99, 2003: 2.99, EVERYTHING: 3.99}  # 2001: no more ads
 VIDEOS = {2004: 3}  # watched for a package without a price
 
-# The gifts of the Christmas activity, one for each guest: the piece and the number of its icon. So many points lie
-# between them.
-GIFTS = [("headgear", 13, 1), ("bag", 12, 3), ("headgear", 14, 2), ("headgear", 15, 5), ("dress", 12, 4)]
-GIFT_SCORE = 60
 ACTIVITY_PIECES = [("earring", 8), ("makeup", 7)]  # whoever puts them on gets more points
 
 # What the tool that paints a piece wears, from the first piece on.
@@ -115,11 +121,11 @@ DESIGN_PICTURES = [("diy_icon", 12, "146,146"), ("meijia_icon", 6, "100,100")]
 
 
 def with_gift(character, name, pieces):
-    return pieces + [piece for other, piece, _ in GIFTS[character - 1 : character] if other == name]
+    return pieces + [piece for other, piece in GIFTS[character - 1 : character] if other == name]
 
 
 def unlock_condition(character, name, piece):
-    if (name, piece) == GIFTS[character - 1][:2]:
+    if (name, piece) == GIFTS[character - 1]:
         return [{"datas": [4, GIFT_SCORE * character]}]
     how = LOCKED.get((name, piece))
     if how == BY_VIDEO:
@@ -138,19 +144,37 @@ def best_match(name, piece):
     return [{"datas": [kind, piece]} for kind, other, pieces in MAKEUP if other in ("eyeline", "lip") and piece in pieces]
 
 
-def check_makeup():
-    """What would be offered twice, or be put on and not be seen."""
-    if len(GIFTS) < len(LOOKS):
-        sys.exit("each of the LOOKS needs one of the GIFTS")
-    for kind, name, pieces in MAKEUP:
-        gifts = [piece for other, piece, _ in GIFTS if other == name]
-        for piece in set(pieces) & set(gifts):
-            sys.exit(f"{name} {piece} is one of the GIFTS: give the new one the next free number, as to(11) + [13]")
-        part = {"skirt": "kilt"}.get(name, name)
-        for piece in pieces + gifts:
-            is_worn = re.search(rf'name="{part}_([a-z]+_)?{piece}(_[lr])?"', FIGURE)
-            if piece > 0 and name != "stickers" and not is_worn:
-                sys.exit(f"layouts/parts/character.xml has no node for {part}_{piece}")
+def guests():
+    for number, guest in enumerate(GUESTS, 1):
+        has_beard = "beard" in guest
+        steps = SHAVED if has_beard else STEPS
+        yield {
+            "ID": number,
+            "ModelIndex": number,
+            "ActivateStatus": True,
+            "ModelName": f"Character_{number:03}",
+            "HeadIcon": f"head_{number}",
+            "TalkIcon": f"head_{number}",
+            "Gender": 1 if has_beard else 2,
+            "SkinColor": number,
+            "MakeupStep": [{"datas": [str(big), small]} for big, small in steps.items()],
+            "guest_name": f"CharacterName.{number}",
+            "FirstFullBody": False,
+            "IsDefaultUnlock": int(number == 1),
+            "ConditionNum": 1,
+            "VideoId": 0,
+        }
+
+
+def voices():
+    row = {"VoiceType": 2, "Atype": 1, "Ptype": 1, "StartTime": 0, "EndTime": 0, "Vol": 1}
+    return [{"id": 2100 + guest} | row | {"ResPath": f"Audio/Once/voice_{guest}.ogg"} for guest in to(len(GUESTS))]
+
+
+def videos():
+    row = {"VideFlag": 2, "showType": 2, "AudioId": -1, "Video_param1": "Makeup"}
+    return [{"id": guest} | row | {"Video_param2": f"Guest{guest}", "ReportLable": f"makeup_guest{guest}"}
+            for guest in to(len(GUESTS))[1:]]
 
 
 def makeup_items():
@@ -174,12 +198,12 @@ def makeup_items():
 
 
 def christmas_gifts():
-    for guest, (name, _, icon) in enumerate(GIFTS, 1):
+    for guest, (name, _) in enumerate(GIFTS, 1):
         is_clothes = any(kind >= FIRST_CLOTHES for kind, other, _ in MAKEUP if other == name)
         yield {
             "ID": guest,
             "Score": GIFT_SCORE * guest,
-            "GiftIcon": f"gift_{icon}",
+            "GiftIcon": GUESTS[guest - 1]["icon"],
             "ModelIndex": guest,
             "JumpStepNum": 2 if is_clothes else 1,
         }
@@ -201,7 +225,7 @@ def manicure_items():
 
 
 def shop():
-    kinds = {name: kind for kind, name, _ in MAKEUP}
+    kinds = {name: kind for kind, name in NAMES.items()}
 
     def gifts(things):
         return [character * 10000 + kinds[name] * 100 + piece for character in to(len(LOOKS)) for name, piece in things]
@@ -263,11 +287,11 @@ def manicure_textures():
         yield texture(wall, "nail_tools", wall, "1080,1920")
 
 
-def write_table(table, rows):
+def write_table(table, rows, number="ID", is_shared=False):
     path = CONTENT / "tables" / (table + ".json")
-    rows = {row["ID"]: row for row in rows}
-    by_hand = {row["ID"]: row for row in json.loads(path.read_text())["Datas"] if row["ID"] not in rows}
-    if by_hand:
+    rows = {row[number]: row for row in rows}
+    by_hand = {row[number]: row for row in json.loads(path.read_text())["Datas"] if row[number] not in rows}
+    if by_hand and not is_shared:
         print(f"{table}: kept {len(by_hand)} rows that are not from here: {', '.join(map(str, by_hand))}")
     lines = ",\n".join(json.dumps(row, separators=(",", ":")) for _, row in sorted((rows | by_hand).items()))
     path.write_text('{"Datas":[\n' + lines + "\n]}\n")
@@ -283,13 +307,15 @@ def write_atlas(name, sprites):
 
 
 if __name__ == "__main__":
-    check_makeup()
+    write_table("CharacterModelConfig", guests())
+    write_table("AudioConfig", voices(), "id", is_shared=True)
+    write_table("VideoBtnConfig", videos(), "id", is_shared=True)
     write_table("MakeupItemConfig", makeup_items())
     write_table("ChristmasSystemConfig", christmas_gifts())
     write_table("ManicureItemConfig", manicure_items())
     write_table("ShopConfig", shop())
     everybody = [(name, piece) for kind, name, pieces in MAKEUP if kind >= FIRST_CLOTHES
-                 for piece in pieces + [piece for other, piece, _ in GIFTS if other == name]]
+                 for piece in pieces + [piece for other, piece in GIFTS if other == name]]
     write_atlas("com_fullbody", [icon(f"com_{name}_{piece}", LOOKS[0], name, piece) for name, piece in everybody])
     for character, look in enumerate(LOOKS, 1):
         own = [(name, piece) for kind, name, pieces in MAKEUP if kind < FIRST_CLOTHES
@@ -298,5 +324,5 @@ if __name__ == "__main__":
         write_atlas(f"character_00{character}", sprites)
     write_atlas("unlockitem", [icon(f"{character}_{name}_{piece}_big", look, name, piece, 240)
                                for character, look in enumerate(LOOKS, 1)
-                               for name, piece in [*LOCKED, GIFTS[character - 1][:2]]])
+                               for name, piece in [*LOCKED, GIFTS[character - 1]]])
     write_pictures("textures/Manicure.xml", "textures", manicure_textures())

@@ -2,7 +2,7 @@
 """The families stand here: who the parents are, what they wear, whose child they get, and what that child is dressed in.
 
 Change the lists below and run the script. It writes ParentRandomSystemConfig.json, BodyPartMixSystemConfig.json, the
-looks of parents and children, the atlas family, the textures "Family/…" and the children's templates.
+looks of parents and children, the atlases family and wheel, the textures "Family/…" and the children's templates.
 """
 from make_items import CONTENT, write_atlas, write_pictures, write_table
 
@@ -297,6 +297,13 @@ def signs():
         yield f'    <sprite name="Part_{part}" drawing="character" look="poppy" part="{names}" fit="190,190"/>'
 
 
+def wheel():
+    yield '    <sprite each="wheel_rim wheel_face wheel_hub wheel_pointer wheel_stand wheel_mask" drawing="family" part="{each}"/>'
+    for number, (guest, *_) in PARENTS.items():
+        look = f"{guest} parent_{number}"
+        yield f'    <sprite name="head_{number}" drawing="character" look="{look}" view="100,-40,880,880" size="252,252"/>'
+
+
 if __name__ == "__main__":
     for number, (guest, tints, pieces, more) in PARENTS.items():
         write_parent_look(number, guest, tints, pieces, more)
@@ -309,3 +316,4 @@ if __name__ == "__main__":
     write_table("BodyPartMixSystemConfig", mixes())
     write_pictures("textures/Family.xml", "textures", textures())
     write_atlas("family", [*signs(), *icons()])
+    write_atlas("wheel", wheel())

@@ -21,7 +21,7 @@ void ActivityModel::SetIsGameOverShowChristmasTips(bool isShown) {
     OnSave();
 }
 
-std::vector<std::string> ActivityModel::GetGiftGetRewardList() {
+std::vector<std::string> ActivityModel::TakeNewRewards() {
     if (!record.GiftGetRewardList) record.GiftGetRewardList.emplace();
     auto& given = *record.GiftGetRewardList;
     const size_t before = given.size();

@@ -46,7 +46,8 @@ public:
     int LastOpenAppDay() const { return record.lastOpenAppDay; }
     void SetLastOpenAppDay(int dayOfMonth) { record.lastOpenAppDay = dayOfMonth; }
 
-    std::vector<std::string> GetGiftGetRewardList(); // the icons of the rewards reached since the last call
+    std::vector<std::string> TakeNewRewards(); // the icons of those reached since the last call
+    std::vector<std::string> GetGiftGetRewardList() { return TakeNewRewards(); }
     // For an uploaded look. The caller then reports the level reached.
     void AddAllScore(const std::vector<ChristmasScoreData>& scores);
 };

@@ -40,7 +40,7 @@ void RemoveMakeupMaterials(PresentMakeupProgress& look) {
 
 } // namespace
 
-bool MakeupModel::IsFirstPlayManicure() {
+bool MakeupModel::TakeFirstManicure() {
     const bool isFirst = record.IsFirstPlayManicure == 1;
     record.IsFirstPlayManicure = 0;
     OnSave();
@@ -165,15 +165,7 @@ void MakeupModel::SetCharacterPreviewUnlock(int modelIndex) {
     OnSave();
 }
 
-bool MakeupModel::GetModelIsShowUnlockUIByIndexByFinishAnyOne(int modelIndex) {
-    return IsUnlockScreenDue(modelIndex, IsFinishAnyGameStep(modelIndex));
-}
-
-bool MakeupModel::GetModelIsShowUnlockUIByIndexByAllFinish(int modelIndex) {
-    return IsUnlockScreenDue(modelIndex, IsFinishMakeupSuccess(modelIndex));
-}
-
-bool MakeupModel::IsUnlockScreenDue(int modelIndex, bool isFinished) {
+bool MakeupModel::TakeUnlockScreen(int modelIndex, bool isFinished) {
     auto* progress = Find(modelIndex);
     if (!progress || !isFinished || progress->isCharacterShowUnlockUI) return false;
     if (modelIndex == Characters().getLastestModelIndex()) return false;

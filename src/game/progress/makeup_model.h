@@ -104,7 +104,6 @@ public:
     GF_COUNTED(FullBodyWingsChoiceNums)
 #undef GF_COUNTED
     int CumulateSmallStepCount() const { return record.cumulateSmallStepCount; }
-    bool IsFirstPlayManicure();   // true once
     int64_t TimeStampADS() const; // -1 before it was set
     void SetTimeStampADS(int64_t time);
 
@@ -130,9 +129,6 @@ public:
     int GetCharacterModelMakeupStatus(int modelIndex) const; // 1: finished or begun
     bool IsCharacterPreviewUnlock(int modelIndex) const;
     void SetCharacterPreviewUnlock(int modelIndex);
-    // Whether the screen that brings the next character is due. True once a character.
-    bool GetModelIsShowUnlockUIByIndexByFinishAnyOne(int modelIndex);
-    bool GetModelIsShowUnlockUIByIndexByAllFinish(int modelIndex);
     // The saved list itself, or a new one.
     Ptr<MaterialList> GetUseMaterialList(int modelIndex) const;
     void RemoveFinishListMakeupMaterialType(int modelIndex, int materialType);
@@ -144,10 +140,21 @@ public:
     // first.
     int JumpMakeupStep();
 
+    // True once: who asks has to act on it.
+    bool TakeFirstManicure();
+    bool TakeUnlockScreen(int modelIndex, bool isFinished); // that brings the next character, once for each
+    // The same by the names of questions
+    bool IsFirstPlayManicure() { return TakeFirstManicure(); }
+    bool GetModelIsShowUnlockUIByIndexByFinishAnyOne(int modelIndex) {
+        return TakeUnlockScreen(modelIndex, IsFinishAnyGameStep(modelIndex));
+    }
+    bool GetModelIsShowUnlockUIByIndexByAllFinish(int modelIndex) {
+        return TakeUnlockScreen(modelIndex, IsFinishMakeupSuccess(modelIndex));
+    }
+
 private:
     MakeupModelProgress* Find(int modelIndex);
     MakeupModelProgress& FindOrAdd(int modelIndex);
-    bool IsUnlockScreenDue(int modelIndex, bool isFinished);
 };
 
 } // namespace Velmira2

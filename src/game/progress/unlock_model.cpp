@@ -53,13 +53,13 @@ namespace {
 Ptr<UnlockModel> Model() { return DataManagerPool::Instance().GetModel<UnlockModel>(); }
 } // namespace
 
-bool UnlockManager::CheckModelUnlockState(int modelIndex) const {
+bool UnlockManager::TakeUnlockScreen(int modelIndex) const {
     const auto progress = DataManagerPool::Instance().GetModel<MakeupModel>();
     switch (ABTest::Get(&ABTestConfig::CharaterUnlockType)) {
     case 0:
-        return progress->GetModelIsShowUnlockUIByIndexByFinishAnyOne(modelIndex);
+        return progress->TakeUnlockScreen(modelIndex, progress->IsFinishAnyGameStep(modelIndex));
     case 1:
-        return progress->GetModelIsShowUnlockUIByIndexByAllFinish(modelIndex);
+        return progress->TakeUnlockScreen(modelIndex, progress->IsFinishMakeupSuccess(modelIndex));
     case 2:
         return true;
     default:

@@ -35,8 +35,10 @@ private:
 
 class UnlockManager : public GameFrame::BaseInstance<UnlockManager> {
 public:
-    // Whether the screen that brings the next character is due after this one. True once a character.
-    bool CheckModelUnlockState(int modelIndex) const;
+    // Whether the screen that brings the next character is due after this one. True once a character: who asks has to
+    // act on it.
+    bool TakeUnlockScreen(int modelIndex) const;
+    bool CheckModelUnlockState(int modelIndex) const { return TakeUnlockScreen(modelIndex); }
     bool CheckItemUnlockState(int itemId) const;
     void UnlockItem(int itemId) const;
     void RefreshCharacterModelCompleteTime(int modelIndex) const;

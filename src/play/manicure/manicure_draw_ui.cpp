@@ -383,7 +383,7 @@ void ManicureDrawUI::OnClickNext() {
         if (const auto hand = GameFrameEntry::GetModule<UIModule>()->GetUI<ManicureMainUI>()) hand->ShowHand(true);
     };
     const auto afterBackToHand = [] {
-        if (ManicureGameControl::I()->IsFirstPlay()) GameScreens::Open("ManicureCopyTipsUI", {true});
+        if (GameControl::I()->makeupModel->TakeFirstManicure()) GameScreens::Open("ManicureCopyTipsUI", {true});
         ManicureGameHelper::SetBannerVisibile(true);
     };
     GameScreens::Change(backToHand, {.staying = {"ManicureMainUI"}, .opened = afterBackToHand, .hold = 0.1f});

@@ -59,7 +59,7 @@ std::string ManicureGameControl::BareNail(int form) const {
            std::to_string(GetSkinIndex()) + ".png";
 }
 
-bool ManicureGameControl::IsFirstPlay() const { return GameControl::I()->makeupModel->IsFirstPlayManicure(); }
+bool ManicureGameControl::IsFirstPlay() const { return GameControl::I()->makeupModel->TakeFirstManicure(); }
 
 // Finished nails
 

@@ -97,7 +97,7 @@ void ChristmasActivityUI::Dispose() {
 // The track
 
 Ptr<BaseUI> ChristmasActivityUI::ShowNewRewards() {
-    const auto icons = GameControl::I()->activityModel->GetGiftGetRewardList();
+    const auto icons = GameControl::I()->activityModel->TakeNewRewards();
     return icons.empty() ? nullptr : GameScreens::Open("ChirstmasRewardUI", {icons});
 }
 

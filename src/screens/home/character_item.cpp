@@ -61,7 +61,7 @@ void CharacterItem::RefreshLockState(Ref<SceneObject> lockEffect) {
     imgLock->sceneObject->SetActive(!GameControl::I()->CharacterIsUnlock(modelIndex));
     if (modelIndex != GameControl::I()->ModelIndex) return;
     lockEffect->SetPosition(imgLock->sceneObject->Position());
-    if (UnlockManager::Instance().CheckModelUnlockState(modelIndex)) lockEffect->SetActive(true);
+    if (UnlockManager::Instance().TakeUnlockScreen(modelIndex)) lockEffect->SetActive(true);
 }
 
 void CharacterItem::ShowWhoIsFirst(bool isShown) { Get("WhoIsFirst")->SetActive(isShown); }

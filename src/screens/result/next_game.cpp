@@ -44,7 +44,7 @@ int NextGuest() {
 void LeaveNewsForHome() {
     const auto game = GameControl::I();
     const int next = NextGuest();
-    if (IsNextGuestNews(UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex), next)) LetWaitAtHome(next);
+    if (IsNextGuestNews(UnlockManager::Instance().TakeUnlockScreen(game->ModelIndex), next)) LetWaitAtHome(next);
 }
 
 void LetWaitAtHome(int guest) {
@@ -62,7 +62,7 @@ void GoHome(Action prepare) {
 void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {
     const auto game = GameControl::I();
     SendTrigger(NOTFICTION::ALL_FINISH);
-    const bool isCompleted = UnlockManager::Instance().CheckModelUnlockState(game->ModelIndex);
+    const bool isCompleted = UnlockManager::Instance().TakeUnlockScreen(game->ModelIndex);
     const int next = NextGuest();
     if (IsNextGuestNews(isCompleted, next))
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string("unlock"), Action()});

@@ -92,11 +92,11 @@ TEST_F(Photos, TwoInOneMomentAreTwoAndLookLikeWhatWasSeen) {
     EXPECT_NE(all[0].name, all[1].name);
     EXPECT_EQ(Names(PhotoControl::I()->GetPhotoList()), std::vector{all[0].name});
     EXPECT_EQ(Names(PhotoControl::I()->GetChildrenPhotoList()), std::vector{all[1].name});
-    EXPECT_EQ(GameControl::I()->NowMakeupPhotoPath, PhotoConst::PhotoPath() + all[1].name);
+    EXPECT_EQ(PhotoControl::I()->NowMakeupPhotoPath(), PhotoConst::PhotoPath() + all[1].name);
     EXPECT_EQ(Files().size(), 2u);
 
     const Pixels& seen = PhotoControl::I()->CurSprite->texture->GetPixels();
-    const Pixels kept = Pixels::Decode(*FileManager::Instance().ReadFileBytes(GameControl::I()->NowMakeupPhotoPath));
+    const Pixels kept = Pixels::Decode(*FileManager::Instance().ReadFileBytes(PhotoControl::I()->NowMakeupPhotoPath()));
     ASSERT_EQ(std::pair(kept.width, kept.height), std::pair(seen.width, seen.height));
     double difference = 0;
     for (int y = 0; y < seen.height; ++y)
@@ -112,7 +112,7 @@ TEST_F(Photos, WithoutACameraTheGameGoesOn) {
     UpdateManager::Instance()->StartRoutine(PhotoControl::I()->CaptureByRect([&] { isFlashed = true; }, false));
     RunFrame(0.01);
     EXPECT_TRUE(isFlashed);
-    EXPECT_EQ(GameControl::I()->NowMakeupPhotoPath, ""); // nothing to save or share
+    EXPECT_EQ(PhotoControl::I()->NowMakeupPhotoPath(), ""); // nothing to save or share
     EXPECT_TRUE(Get<PhotosModel>()->Get_Photos_List().empty());
 }
 

@@ -1,5 +1,4 @@
 #include "engine/widgets/widgets.h"
-#include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/play/game_helper.h"
 #include "game_test.h"
@@ -76,9 +75,6 @@ protected:
         screen = New<RecordingPlayScreen>();
         screen->model =
             Model({"mask", "shavingfoam", "base_01", "blush_01", "noseshadow", "noseshadow_01", "lip/lip_3"});
-        game->look = {};
-        game->LastBigStepProgress = -1;
-        game->IsChangeBackground = false;
         game->init(Ref<PlayScreen>(screen.Get(), screen.Get()));
         game->StartGame();
     }
@@ -87,7 +83,7 @@ protected:
     void PlaySmallStep() {
         const int process = game->BigStep->bigProcess;
         const bool isTwoSided = game->curOperateDirection != OperateDirection::None;
-        const auto* row = game->CurMakeupStepParamConfig;
+        const auto* row = game->CurMakeupStepParamConfig();
         if (isTwoSided) {
             for (auto type : {Material::EyeShadow, Material::Eyeline, Material::Eyebrow, Material::FaceMakeup})
                 game->look.worn[type] = 3;
@@ -249,15 +245,17 @@ TEST_F(PlayThrough, AnInterruptedMakeupGoesOnWithTheFirstStepThatIsntKept) {
 }
 
 TEST_F(PlayThrough, WhatSheDreamsOfLiesBehindHerAfterAKillUntilHerPhoto) {
-    const auto startAnew = [] {
+    const auto startAnew = [this] {
         UserDataPrefs::Reset();
         UserDataPrefs::OnInit();
-        GameConsts::ThemeGuest = GameConsts::MakeupThemeIndex = 0;
+        game->OnDispose();
+        game = GameControl::I();
+        game->OnInit();
     };
     const auto isBehind = [this](int guest) {
         game->ModelIndex = guest;
         game->StartMakeup();
-        return GameConsts::IsThemeBehindHer && GameConsts::MakeupThemeIndex == 3;
+        return game->MakeupThemeIndex == 3;
     };
     startAnew();
     game->ModelIndex = 2;
@@ -381,8 +379,7 @@ TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
         game->christmas.SetChristmasScore(1, 1, unlockType, isActivity);
         EXPECT_EQ(score(), expected);
     }
-    EXPECT_FALSE(
-        game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName)); // a look whose photo couldn't be kept
+    EXPECT_FALSE(game->christmas.UploadChristmasMakeup()); // a look whose photo couldn't be kept
     EXPECT_EQ(game->activityModel->ChristmasScore(), 0);
 }
 

@@ -122,8 +122,6 @@ protected:
             New<BigStepStruct>(1, Texts{std::to_string(BigProcess(step)), std::to_string(SmallProcess(step))});
         game->BigStep->useMakeupMaterialList = New<MaterialList>();
         game->SmallStep = game->BigStep->NextSmallStep();
-        game->CurMakeupStepParamConfig = MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
-            BigProcess(step), SmallProcess(step));
         game->StartTool(step);
     }
     void Tap(int cell) {

@@ -119,6 +119,7 @@ TEST_F(DressingUp, IsOfferedOnceAndOnlyWhereItIsOpen) {
     for (size_t at = 0; (at = characters.find("\"FirstFullBody\":false", at)) != std::string::npos; ++at)
         characters.replace(at + 16, 5, "true");
     texts["CharacterModelConfig"] = characters;
+    game->PlayStepNumber = StepType::Makeup;
     const auto offer = [this](int isOpen) {
         texts["ABTestConfig"] = fmt::format(R"({{"Datas":[{{"ID":1,"FullbodyFunctionOpen":[{}]}}]}})", isOpen);
         Tables() = ConfigMgr();
@@ -139,7 +140,6 @@ TEST_F(DressingUp, IsOfferedOnceAndOnlyWhereItIsOpen) {
     }
     EXPECT_FALSE(offer(1));
 
-    game->PlayStepNumber = StepType::Makeup;
     game->CurCharacterModelBean->KeepSteps(false);
     game->CurCharacterModelBean->bigStepList.clear(); // all done
     screen->photoPhase.GoOnWithFullBody();

@@ -11,7 +11,7 @@ namespace Velmira2 {
 enum class GameProcess { Start = 1, Pass };
 
 struct GameConsts {
-    static inline GameProcess gameProcess = GameProcess::Start;
+    static constexpr GameProcess gameProcess = GameProcess::Start;
     static constexpr float ShowHeadModelScale = 130, ShowHalfBodyModelScale = 100;
     // Language keys of the customer's request
     static inline const std::vector<std::string> TalkLanguageKey{"important", "datelater", "friends", "takephotos",
@@ -24,9 +24,6 @@ struct GameConsts {
     static inline const std::vector<std::string> MakeupBackground{
         "paizhao_bg15", "paizhao_bg24", "paizhao_bg23", "paizhao_bg22", "paizhao_bg21", "paizhao_bg11", "paizhao_bg12",
         "paizhao_bg13", "paizhao_bg1",  "paizhao_bg4",  "paizhao_bg5",  "paizhao_bg6",  "paizhao_bg10"};
-    static inline int MakeupThemeIndex = 0;     // the present theme
-    static inline int ThemeGuest = 0;           // the model that it belongs to: it stays for all of her games
-    static inline bool IsThemeBehindHer = true; // false: another picture lies there
     static inline const std::vector<std::string> NoAdsProductID_List{"Velmira2.product.prop.2001"};
     // Atlases of the item icons: characters 1 to 5, then the clothes for everybody
     static inline const std::vector<std::string> ModelIconAltasName{"Character_001", "Character_002", "Character_003",

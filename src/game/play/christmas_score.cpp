@@ -1,8 +1,8 @@
 #include "game/play/christmas_score.h"
 
 #include "game/play/custom_report_manager.h"
+#include "game/play/photo_control.h"
 #include "game/progress/config_lookups.h"
-#include "game/progress/photos_model.h"
 
 namespace Velmira2 {
 
@@ -35,7 +35,8 @@ void ChristmasScore::SetChristmasScore(int bigStepProgress, int smallStepProgres
     }
 }
 
-bool ChristmasScore::UploadChristmasMakeup(const std::string& photoName) {
+bool ChristmasScore::UploadChristmasMakeup() {
+    const std::string photoName = PhotoControl::I()->NowMakeupPhotoName();
     if (photoName.empty()) return false; // it couldn't be kept
     auto& models = GameFrame::DataManagerPool::Instance();
     models.GetModel<PhotosModel>()->SetPhotoIsChristmas(photoName);

@@ -14,7 +14,7 @@ public:
     void InitChristmasScoreList(const CharacterModelConfig& character);
     void initManicureChristmasScoreList();
     void SetChristmasScore(int bigStepProgress, int smallStepProgress, int unlockType, bool isActivityMaterial);
-    bool UploadChristmasMakeup(const std::string& photoName); // false without a photo: nothing is sent
+    bool UploadChristmasMakeup(); // false without a photo: nothing is sent
 };
 
 } // namespace Velmira2

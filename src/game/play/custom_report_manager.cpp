@@ -61,6 +61,12 @@ void CustomReportManager::ReportLevel(const std::string& event, const ReportProp
     Report(event, properties);
 }
 
+void CustomReportManager::ReportStep(std::optional<ActivityName> step, ReportProperties more) {
+    if (step) OnPlayStepName = EnumText(*step);
+    more.insert(more.begin(), {"activity_mode1", OnPlayStepName});
+    ReportLevel("game_progress", more);
+}
+
 void CustomReportManager::ReportManicureGameProgress(const std::string& step) {
     CurManicureStep = step;
     ReportLevel("game_progress", {{"activity_mode1", step}});

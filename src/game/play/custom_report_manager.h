@@ -1,6 +1,7 @@
 #pragma once
 // The game's own moments as analytics records: one operation a moment.
 
+#include "game/base/game_consts.h"
 #include "game/progress/config_lookups.h"
 #include "sdk/analytics/report_manager.h"
 
@@ -14,6 +15,10 @@ class CustomReportManager : public GameFrame::BaseInstance<CustomReportManager> 
 public:
     // A level of any of the three games; more: further properties
     void ReportLevel(const std::string& event, const VexSDK::ReportProperties& more = {});
+
+    // Make-up and dress-up. Without a name the step before goes on.
+    void ReportStep(std::optional<ActivityName> step, VexSDK::ReportProperties more = {});
+    void ReportStepLeft() { ReportLevel("game_fail", {{"activity_mode1", OnPlayStepName}}); }
 
     // Manicure
     void ReportManicureGameStart() { ReportLevel("game_start"); }
@@ -42,7 +47,7 @@ public:
     void ChildSuccessClothTimesProgress(int mixes);
 
 private:
-    std::string CurManicureStep; // reported last
+    std::string OnPlayStepName, CurManicureStep; // reported last
 };
 
 } // namespace Velmira2

@@ -57,6 +57,10 @@ void GameControl::SelectCharacterModel() {
     GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
 }
 
+void GameControl::LetWaitAtHome(int guest) {
+    newGuest = CharacterIsUnlock(guest) ? std::optional(guest) : std::nullopt;
+}
+
 // Into a game
 
 // False, and nothing has changed, when it can't be played.
@@ -70,7 +74,6 @@ bool GameControl::EnterGame(StepType game) {
     }
     CurCharacterModelBean = character;
     PlayStepNumber = game;
-    IsFullBodyStep = isDressup;
     return true;
 }
 
@@ -103,14 +106,13 @@ bool GameControl::GotoDressup() {
 
 void GameControl::StartMakeup() {
     if (IsChatDue() && GameScreens::Open("WhatsAppUI")) return; // which opens the play screen itself
-    if (GameConsts::ThemeGuest != ModelIndex) RecallDream();
+    if (themeGuest != ModelIndex) RecallDream();
     GameScreens::Open("MainUI");
 }
 
 void GameControl::DreamOf(int theme) {
-    GameConsts::ThemeGuest = ModelIndex;
-    GameConsts::MakeupThemeIndex = theme;
-    GameConsts::IsThemeBehindHer = true;
+    themeGuest = ModelIndex;
+    MakeupThemeIndex = theme;
     UserDataPrefs::SetString(DreamKey(ModelIndex), GameConsts::MakeupThemeBg.at(size_t(theme)));
     UserDataPrefs::OnSave();
 }
@@ -118,9 +120,8 @@ void GameControl::DreamOf(int theme) {
 void GameControl::RecallDream() {
     const auto& themes = GameConsts::MakeupThemeBg;
     const auto dream = std::ranges::find(themes, UserDataPrefs::GetString(DreamKey(ModelIndex)));
-    GameConsts::ThemeGuest = ModelIndex;
-    GameConsts::IsThemeBehindHer = dream != themes.end();
-    GameConsts::MakeupThemeIndex = GameConsts::IsThemeBehindHer ? int(dream - themes.begin()) : 0;
+    themeGuest = ModelIndex;
+    MakeupThemeIndex = dream != themes.end() ? std::optional(int(dream - themes.begin())) : std::nullopt;
 }
 
 // The customer writes before a new look is begun.
@@ -171,10 +172,11 @@ void GameControl::StartGame() {
 }
 
 void GameControl::ResetStepState() {
-    CanScratch = false;
+    look = {};
     BigStep = nullptr;
     SmallStep.reset();
-    CurMakeupStepParamConfig = nullptr;
+    LastBigStepProgress = -1;
+    CanScratch = IsChangeBackground = false;
     curOperateDirection = OperateDirection::None;
 }
 

@@ -36,22 +36,26 @@ public:
     bool CharacterIsUnlock(int modelIndex) const;
     void SelectCharacterModel(); // from the home screen to the choice of a game
 
+    // The next guest, once she is news: home opens on her, and her padlock bursts there.
+    void LetWaitAtHome(int guest); // unless she is still locked
+    std::optional<int> NewGuest() const { return newGuest; }
+    void GreetNewGuest() { newGuest.reset(); }
+
     // Into a game
     void GotoMakeup(bool isChristmasIn);
     bool GotoDressup(); // false, and nothing has changed, when she has no clothes step
     void StartMakeup();
-    void DreamOf(int theme); // she writes of it: it lies behind her in her games, until her photo also after a restart
-    void init(Ref<PlayScreen> screen); // once the character stands on the play screen
-    void StartGame();                  // once it has taken its place
-    void ResetStepState();
+    void ResetStepState();             // when the play screen opens
+    void init(Ref<PlayScreen> screen); // once the character stands on it
+    void StartGame();                  // once she has taken her place
 
     // Out of it
     void ShutterFinish(CharacterMakeupProgress kind);
     void ShowGameOver();
 
     StepType PlayStepNumber = StepType::Makeup;
-    bool IsFullBodyStep = false;  // dress-up
-    bool IsBodyPhotoTake = false; // she has put on her clothes for the photo
+    bool IsFullBodyStep() const { return PlayStepNumber == StepType::Dressup; }
+    bool IsBodyPhotoTake() const { return IsFullBodyStep() && IsChangeBackground; } // she has dressed for it
     GameState CurGameState = GameState::Ready;
     Ref<PlayScreen> mainUI; // absent when it has closed
     Look look;              // of the customer in play
@@ -59,15 +63,15 @@ public:
     Ptr<MakeupModel> makeupModel;
     Ptr<ActivityModel> activityModel;
 
+    // The scene behind her in all of her games, of GameConsts::MakeupThemeBg; nothing: another picture lies there
+    std::optional<int> MakeupThemeIndex;
+    void DreamOf(int theme); // she writes of it: until her photo it comes back after a restart, too
+
     // The steps
     Ptr<CharacterModelBean> CurCharacterModelBean; // those still to come
     Ptr<BigStepStruct> BigStep;                    // in play
     std::optional<SmallStepStruct> SmallStep;
-    const MakeupStepParamConfig* CurMakeupStepParamConfig = nullptr;
-    int LastBigStepProgress = -1; // the big process reported last
-    std::string OnPlayStepName;
-    bool IsChangeBackground = false; // after the last big step a background is chosen
-    int ChoiceBackgroundId = 15;
+    const MakeupStepParamConfig* CurMakeupStepParamConfig() const; // null for a step without a row
 
     void TakeNextBigStep();
     void StartMakeupProcess();
@@ -75,6 +79,7 @@ public:
     void FinishSmallStep();     // the player has done it, and she sees it
     void NextSmallStep();       // the Next button
     void BackOffSmallStep();    // the Back button
+    void FinishDressing();      // for the photo; she may come back and choose anew
     void SwitchMakeupProcess(); // the end of a big step
     Step CurStep() const {
         return BigStep && SmallStep ? StepOf(BigStep->bigProcess, SmallStep->smallProcess) : Step::None;
@@ -109,12 +114,9 @@ public:
     void ReduceDiamonds(int count) { AddDiamonds(-count); }
 
     // The photo
-    std::string NowMakeupPhotoPath, NowMakeupPhotoName;
     void Copy2SystemDCIM(const std::string& path);
     void SetPhotosCameraSize(); // a little higher, for the whole body
     void SetPhotosCameraSizeBack();
-
-    std::optional<int> newGuest; // who waits on the home screen until her padlock has burst
 
 private:
     bool EnterGame(StepType game);
@@ -125,7 +127,6 @@ private:
     void DispatchBigProcess();
     void EndSmallStep();
     void ReportProgress();
-    void TakeSmallStep(const SmallStepStruct& smallStep);
     void TakeFinishedStep();
 
     void OnFinishScratch(const Args&);
@@ -133,6 +134,11 @@ private:
     void OnFinishSpriteCardDrag(const Args&);
     void OnHairCutFinish(const Args&);
     void OnGameEnd(const Args&) { ShowGameOver(); }
+
+    std::optional<int> newGuest;
+    int themeGuest = 0;              // whose scene it is
+    int LastBigStepProgress = -1;    // the big process reported last
+    bool IsChangeBackground = false; // after the last big step a background is chosen
 };
 
 } // namespace Velmira2

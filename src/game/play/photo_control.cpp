@@ -167,7 +167,7 @@ Routine PhotoControl::ScreenShotTextureToGameOverUI(Action callback) {
 Routine PhotoControl::CaptureByRect(Action callback, bool isChild) {
     co_await EndOfFrame();
     if (callback) Guard("photo", callback);
-    SetLatest(""); // nobody saves or shares the one before
+    latest.clear(); // nobody saves or shares the one before
     if (const auto picture = CameraPicture()) Keep(picture->GetPixels(), isChild);
 }
 
@@ -182,11 +182,7 @@ std::string PhotoControl::NewName() const {
     }
 }
 
-void PhotoControl::SetLatest(const std::string& name) {
-    const auto game = GameControl::I();
-    game->NowMakeupPhotoName = name;
-    game->NowMakeupPhotoPath = name.empty() ? "" : PhotoConst::PhotoPath() + name;
-}
+std::string PhotoControl::NowMakeupPhotoPath() const { return latest.empty() ? "" : PhotoConst::PhotoPath() + latest; }
 
 void PhotoControl::Keep(const Pixels& photo, bool isChild) {
     const std::string name = NewName();
@@ -197,12 +193,12 @@ void PhotoControl::Keep(const Pixels& photo, bool isChild) {
         photosModel->Set_Child_Photos_Dic(name, model);
     else
         photosModel->Set_Photos_Dic(name, model);
-    SetLatest(name);
+    latest = name;
 }
 
 Routine PhotoControl::CaptureByRect(Ref<SceneObject> marks, Action callback) {
     co_await EndOfFrame();
-    SetLatest("");
+    latest.clear();
     Guard("photo of a hand", [&] {
         const Pixels photo = CutOut(Window::Screenshot(), marks);
         CurSprite = Sprite::Create(New<Texture>(photo));

@@ -17,7 +17,10 @@ public:
     void OnInit() override;
     void OnDispose() override { ForgetInstance(); }
 
-    Ptr<Sprite> CurSprite; // the latest photo, for the result screens
+    // The latest photo, for the result screens. Its name and path are empty when it couldn't be kept.
+    Ptr<Sprite> CurSprite;
+    const std::string& NowMakeupPhotoName() const { return latest; }
+    std::string NowMakeupPhotoPath() const;
     // A photo's picture, absent when it can't be read: for a cell at half its size, which is a quarter of the memory,
     // and known from then on; for a large view the file's own.
     Task<Ptr<Sprite>> LoadSmallPhoto(std::string name);
@@ -48,11 +51,11 @@ public:
 private:
     void DeleteOldPhotos();
     std::string NewName() const;
-    void SetLatest(const std::string& name); // "": there is none
     void Keep(const Pixels& photo, bool isChild);
 
     std::unordered_map<std::string, Ptr<Texture>> _manicureNailTexture2DDic;
     Ptr<PhotosModel> photosModel;
+    std::string latest;
 };
 
 } // namespace Velmira2

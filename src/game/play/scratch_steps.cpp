@@ -137,9 +137,9 @@ void GameControl::InitScratchCardSprite(const std::string& partPath, ScratchMode
     }
     const auto picture = part->GetComponent<SpriteRenderer>();
     if (!picture || !picture->sprite) return;
-    if (CurMakeupStepParamConfig) {
-        Mask().SetBrushSize(CurMakeupStepParamConfig->BrushSize);
-        Mask().SetBrushCompleteRatio(CurMakeupStepParamConfig->BrushCompleteRatio);
+    if (const auto* row = CurMakeupStepParamConfig()) {
+        Mask().SetBrushSize(row->BrushSize);
+        Mask().SetBrushCompleteRatio(row->BrushCompleteRatio);
     }
     Mask().SetScratchSurfaceSprite(picture);
     if (mode == ScratchMode::Erase) part->SetActive(false); // the mask shows it from now on

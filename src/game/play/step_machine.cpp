@@ -25,29 +25,28 @@ constexpr std::pair<int, ActivityName> StepNames[] = {
 } // namespace
 
 void GameControl::TakeNextBigStep() {
-    CurCharacterModelBean->KeepSteps(IsFullBodyStep);
+    CurCharacterModelBean->KeepSteps(IsFullBodyStep());
     auto& steps = CurCharacterModelBean->bigStepList;
     if (steps.empty()) return TakeFinishedStep();
     BigStep = steps.front();
     steps.erase(steps.begin());
     BigStep->useMakeupMaterialList = makeupModel->GetUseMaterialList(ModelIndex);
-    TakeSmallStep(BigStep->NextSmallStep());
+    SmallStep = BigStep->NextSmallStep();
 }
 
 // The game ended between the last step and the photo. No small step is left in it.
 void GameControl::TakeFinishedStep() {
     const auto whole = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
-    whole->KeepSteps(IsFullBodyStep);
+    whole->KeepSteps(IsFullBodyStep());
     BigStep = whole->bigStepList.back();
     BigStep->useMakeupMaterialList = makeupModel->GetUseMaterialList(ModelIndex);
     SmallStep.reset();
     IsChangeBackground = true;
 }
 
-void GameControl::TakeSmallStep(const SmallStepStruct& smallStep) {
-    SmallStep = smallStep;
-    CurMakeupStepParamConfig = MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
-        BigStep->bigProcess, smallStep.smallProcess);
+const MakeupStepParamConfig* GameControl::CurMakeupStepParamConfig() const {
+    return MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(BigProcess(CurStep()),
+                                                                                   SmallProcess(CurStep()));
 }
 
 void GameControl::StartMakeupProcess() {
@@ -62,14 +61,12 @@ void GameControl::StartCurrentStep() {
     mainUI->SetBtnNextStepVisible(false, true);
     mainUI->SetBtnSaveVisible(false, true);
     mainUI->UpdateMakeupProgress(SmallStep->smallStepNumber);
-    const float delay = CurMakeupStepParamConfig ? CurMakeupStepParamConfig->StepDelay : 0; // 0: at once
+    const auto* row = CurMakeupStepParamConfig();
+    const float delay = row ? row->StepDelay : 0; // 0: at once
     mainUI->DoStartCoroutine(delay, [] { I()->mainUI->UpdateCharacterPosition([] { I()->DispatchBigProcess(); }); });
 }
 
 void GameControl::DispatchBigProcess() {
-    for (auto& [bigProcess, name] : StepNames) {
-        if (bigProcess == BigStep->bigProcess) OnPlayStepName = EnumText(name);
-    }
     if (BigStep->bigProcess == 0) return SwitchMakeupProcess(); // nothing to do in it
     if (IsInPlay(Step::HairWash)) MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);
     if (BigStep->bigProcess == BigStepStruct::FullBodyClothes)
@@ -80,9 +77,12 @@ void GameControl::DispatchBigProcess() {
 }
 
 void GameControl::ReportProgress() {
-    if (LastBigStepProgress == BigStep->bigProcess) return;
-    LastBigStepProgress = BigStep->bigProcess;
-    CustomReportManager::Instance().ReportLevel("game_progress", {{"activity_mode1", OnPlayStepName}});
+    if (std::exchange(LastBigStepProgress, BigStep->bigProcess) == BigStep->bigProcess) return;
+    std::optional<ActivityName> step;
+    for (auto& [bigProcess, name] : StepNames) {
+        if (bigProcess == BigStep->bigProcess) step = name;
+    }
+    CustomReportManager::Instance().ReportStep(step);
 }
 
 void GameControl::FinishSmallStep() {
@@ -112,7 +112,7 @@ void GameControl::NextSmallStep() {
     makeupModel->FinishMakeupSmallStep();
     mainUI->UpdateMakeupProgress(SmallStep->smallStepNumber);
     if (BigStep->HasNextSmallStep()) {
-        TakeSmallStep(BigStep->NextSmallStep());
+        SmallStep = BigStep->NextSmallStep();
         StartCurrentStep();
     } else {
         mainUI->UpdateCharacterPosition([] { I()->EndSmallStep(); }); // she has admired what was chosen
@@ -130,7 +130,7 @@ void GameControl::BackOffSmallStep() {
     mainUI->HideTouchComponentList();
     TakeOffChosen(CurStep());
     makeupModel->ReopenMakeupBigProcess(ModelIndex, BigStep->bigProcess);
-    TakeSmallStep(BigStep->BackOffSmallStep());
+    SmallStep = BigStep->BackOffSmallStep();
     TakeOffChosen(CurStep());
     StartCurrentStep();
 }
@@ -155,6 +155,14 @@ void GameControl::ChangeFullbodyMakeupItemSelect() {
 
 void GameControl::SaveSelectStickersList() {
     BigStep->AddUseMakeupMaterial(int(MakeupMaterialType::Sticker), look.SelectStickersList);
+}
+
+void GameControl::FinishDressing() {
+    if (IsBodyPhotoTake())
+        makeupModel->OnSave();
+    else
+        makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
+    IsChangeBackground = true;
 }
 
 void GameControl::SwitchMakeupProcess() {

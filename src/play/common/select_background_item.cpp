@@ -3,7 +3,6 @@
 #include "game/base/button_clicks.h"
 #include "game/base/game_consts.h"
 #include "game/base/video_button.h"
-#include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -25,20 +24,18 @@ void SelectBackgroundItem::InitializeLater() {
 
 void SelectBackgroundItem::OnClickSelectBackgroundItem() {
     PlayClickSound();
-    GameControl::I()->ChoiceBackgroundId = backgroundId;
+    ChoiceBackgroundId = backgroundId;
     onClick(*this);
 }
 
 // The default one differs with the game and the season.
-void SelectBackgroundItem::SetSelectBackgroundItemConfig(const PhotoBgConfig& row) {
-    const auto game = GameControl::I();
-    const bool isDefault = row.TextureName == "background_default_1",
-               isDressup = game->PlayStepNumber == StepType::Dressup;
+void SelectBackgroundItem::SetSelectBackgroundItemConfig(const PhotoBgConfig& row, bool isWholeBody) {
+    const bool isDefault = row.TextureName == "background_default_1";
     const bool hasVideos = !GameHelper::IsDesignMode() && GameHelper::IsHaveVideoAds;
-    int variant = isDressup ? 2 : 1;
+    int variant = isWholeBody ? 2 : 1;
     if (hasVideos && ABTest::Get(&ABTestConfig::HalloweenDefaultBgOpen) == 1) {
         variant = 3;
-    } else if (hasVideos && !isDressup && ABTest::IsOpenCristmasActivity()) {
+    } else if (hasVideos && !isWholeBody && ABTest::IsOpenCristmasActivity()) {
         variant = 4;
     }
     backgroundId = row.ID;

@@ -10,11 +10,12 @@ class SelectBackgroundItem : public GameFrame::BaseItem {
 public:
     SHARED_TYPE(SelectBackgroundItem, GameFrame::BaseItem)
     std::function<void(SelectBackgroundItem&)> onClick;
+    static inline int ChoiceBackgroundId = 15; // tapped last, in any game
     int backgroundId = 0;
     std::string textureName; // in "PhotoBackground/"
 
     void InitializeLater() override;
-    void SetSelectBackgroundItemConfig(const PhotoBgConfig& row);
+    void SetSelectBackgroundItemConfig(const PhotoBgConfig& row, bool isWholeBody);
 
 private:
     void OnClickSelectBackgroundItem();

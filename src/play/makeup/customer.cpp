@@ -47,7 +47,7 @@ void Customer::LoadCharacterModel() {
 void Customer::Install(Ref<SceneObject> figure) {
     model = figure;
     const auto game = GameControl::I();
-    if (game->PlayStepNumber == StepType::Dressup) ShowPart("facebase", false);
+    if (game->IsFullBodyStep()) ShowPart("facebase", false);
     EyePositionReset();
     game->init(Ref<MainUI>(&screen));
     PlaceAtFirst();
@@ -92,7 +92,7 @@ Customer::Stand Customer::StandFor(const MakeupStepParamConfig& step) const {
 }
 
 void Customer::PlaceAtFirst() {
-    const auto* step = GameControl::I()->CurMakeupStepParamConfig;
+    const auto* step = GameControl::I()->CurMakeupStepParamConfig();
     const bool isWholeBody = step && step->BigStep == BigStepStruct::FullBodyClothes;
     const Stand stand = isWholeBody ? StandFor(*step) : StandFor(Part(Head), GameConsts::ShowHeadModelScale);
     const auto root = screen.Get("CharacterRoot");
@@ -102,14 +102,14 @@ void Customer::PlaceAtFirst() {
 }
 
 void Customer::UpdateCharacterPosition(Then then) {
-    const auto* step = GameControl::I()->CurMakeupStepParamConfig;
+    const auto* step = GameControl::I()->CurMakeupStepParamConfig();
     if (!step || !model) return then ? then() : void();
     Go([this, step] { return StandFor(*step); }, step->ModelScaleDuration, std::move(then));
 }
 
 void Customer::UpdateCharacterFocus(Ref<SceneObject> part, Then then) {
     constexpr float NearEnough = 20;
-    const auto* step = GameControl::I()->CurMakeupStepParamConfig;
+    const auto* step = GameControl::I()->CurMakeupStepParamConfig();
     if (step && step->Focus && part) {
         const View where = [this, part, step] { return StandFor(part, step->ModelScale * FaceFactor()); };
         const Vec3 way = where().place - screen.Get("CharacterRoot")->LocalPosition();
@@ -120,7 +120,7 @@ void Customer::UpdateCharacterFocus(Ref<SceneObject> part, Then then) {
 }
 
 void Customer::UpdateCharacterBodyCenterPosition(Then then) {
-    const auto* step = GameControl::I()->CurMakeupStepParamConfig;
+    const auto* step = GameControl::I()->CurMakeupStepParamConfig();
     if (!step || !model) return then ? then() : void();
     // She fills the photo, with room for wings and headgear.
     const View where = [this] {
@@ -294,16 +294,12 @@ Color Customer::BackgroundColor(const std::string& name) const {
 }
 
 void Customer::LoadDefaultPhotoBackground() {
-    const auto game = GameControl::I();
-    const bool isDressup = game->PlayStepNumber == StepType::Dressup;
-    if (GameConsts::IsThemeBehindHer) return LoadThemeBackground();
+    const auto theme = GameControl::I()->MakeupThemeIndex;
+    const bool isDressup = GameControl::I()->IsFullBodyStep();
+    if (theme) return LoadPhotoBackground(GameConsts::MakeupThemeBg.at(size_t(*theme)));
     if (ABTest::Get(&ABTestConfig::HalloweenDefaultBgOpen) == 1) return LoadPhotoBackground("background_default_3");
     if (ABTest::IsOpenCristmasActivity() && !isDressup) return LoadPhotoBackground("background_default_4");
     LoadPhotoBackground(isDressup ? "background_default_2" : "background_default_1");
-}
-
-void Customer::LoadThemeBackground() {
-    LoadPhotoBackground(GameConsts::MakeupThemeBg.at(size_t(GameConsts::MakeupThemeIndex)));
 }
 
 } // namespace Velmira2::UI::MainMenu

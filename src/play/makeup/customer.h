@@ -43,8 +43,7 @@ public:
 
     // The picture behind her, by its texture in "PhotoBackground/"
     void LoadPhotoBackground(const std::string& name);
-    void LoadDefaultPhotoBackground();
-    void LoadThemeBackground();                           // the present theme of GameConsts
+    void LoadDefaultPhotoBackground();                    // the scene that is hers, or the season's
     Color BackgroundColor(const std::string& name) const; // that a picture is given
 
 private:

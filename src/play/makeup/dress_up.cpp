@@ -17,16 +17,19 @@ namespace {
 
 struct Garment {
     Material type;
-    const char* stepName;
+    ActivityName step; // in the reports
     int (MakeupModel::*choices)() const;
     void (MakeupModel::*setChoices)(int);
 };
 #define CHOICES(name) &MakeupModel::FullBody##name##ChoiceNums, &MakeupModel::SetFullBody##name##ChoiceNums
 constexpr Garment Garments[] = {
-    {Material::FullBody_Cloth, "Clothes", CHOICES(Cloth)}, {Material::FullBody_Pants, "Pants", CHOICES(Pants)},
-    {Material::FullBody_Kilt, "Skrit", CHOICES(Skrit)},    {Material::FullBody_Dress, "Dress", CHOICES(Dress)},
-    {Material::FullBody_Shoe, "Shoe", CHOICES(Shoe)},      {Material::FullBody_Bag, "Accessories", CHOICES(Bag)},
-    {Material::FullBody_Wing, "Wings", CHOICES(Wings)},
+    {Material::FullBody_Cloth, ActivityName::Clothes, CHOICES(Cloth)},
+    {Material::FullBody_Pants, ActivityName::Pants, CHOICES(Pants)},
+    {Material::FullBody_Kilt, ActivityName::Skrit, CHOICES(Skrit)},
+    {Material::FullBody_Dress, ActivityName::Dress, CHOICES(Dress)},
+    {Material::FullBody_Shoe, ActivityName::Shoe, CHOICES(Shoe)},
+    {Material::FullBody_Bag, ActivityName::Accessories, CHOICES(Bag)},
+    {Material::FullBody_Wing, ActivityName::Wings, CHOICES(Wings)},
 };
 #undef CHOICES
 
@@ -68,7 +71,7 @@ void DressUp::selectBodyMaterialItem(MakeupItem& item) {
     look.ApplyMaterial(type, isTakenOff ? Look::Default : item.makeupItemIndex);
     screen.lists.ShowFrames(!isTakenOff);
     game->BigStep->AddUseMakeupMaterial(int(type), look.worn[type]);
-    if (game->PlayStepNumber == StepType::Dressup) screen.Get<ParticleSystem>("FullBodyCompleteEffect")->Play();
+    if (game->IsFullBodyStep()) screen.Get<ParticleSystem>("FullBodyCompleteEffect")->Play();
 }
 
 // Clothes of a make-up game
@@ -129,7 +132,7 @@ void DressUp::PointAtMissing() {
     const auto hint = screen.Get("KindHint");
     hint->SetActive(false);
     const auto kind = std::ranges::find(bodyItems, Missing(), &BodyItem::makeupMaterialType);
-    if (kind == bodyItems.end() || GameControl::I()->CurMakeupStepParamConfig->MakeupMaterialType == int(Missing()))
+    if (kind == bodyItems.end() || GameControl::I()->CurMakeupStepParamConfig()->MakeupMaterialType == int(Missing()))
         return;
     hint->SetParent((*kind)->gameObject);
     hint->SetLocalPosition({});
@@ -141,24 +144,18 @@ void DressUp::OnClickBodyItem(BodyItem& item) {
     PlayClickSound();
     PutFrame("BodyItemSelect", item.gameObject);
     game->SmallStep = game->BigStep->JumpSmallStep(item.itemIndex);
-    game->CurMakeupStepParamConfig = MakeupStepParamConfigManager::Instance().GetMakeupStepParamConfigByStep(
-        game->BigStep->bigProcess, game->SmallStep->smallProcess);
     PointAtMissing();
     ReportFullBodyCategory(item.makeupMaterialType);
     screen.lists.BuildMaterialList();
 }
 
 void DressUp::ReportFullBodyCategory(Material type) {
-    const auto game = GameControl::I();
-    int count = 0;
-    if (const auto* garment = FindGarment(type)) {
-        auto& saved = *game->makeupModel;
-        count = (saved.*garment->choices)() + 1;
-        (saved.*garment->setChoices)(count);
-        game->OnPlayStepName = garment->stepName;
-    }
-    CustomReportManager::Instance().ReportLevel(
-        "game_progress", {{"activity_mode1", game->OnPlayStepName}, {"activity_step_old", count}});
+    const auto* garment = FindGarment(type);
+    if (!garment) return;
+    auto& saved = *GameControl::I()->makeupModel;
+    const int count = (saved.*garment->choices)() + 1;
+    (saved.*garment->setChoices)(count);
+    CustomReportManager::Instance().ReportStep(garment->step, {{"activity_step_old", count}});
 }
 
 // Before the photo
@@ -172,13 +169,7 @@ void DressUp::OnClickBtnBodyPreview() {
     const auto shutter = screen.Get<Button>("BtnShutter");
     shutter->interactable = false; // while she moves
     screen.customer.UpdateCharacterBodyCenterPosition([shutter] { shutter->interactable = true; });
-    if (game->IsBodyPhotoTake) { // she came back and chose again
-        game->makeupModel->OnSave();
-    } else {
-        game->makeupModel->FinishMakeupBigProcess(game->ModelIndex, *game->BigStep,
-                                                  game->BigStep->useMakeupMaterialList);
-    }
-    game->IsBodyPhotoTake = game->IsChangeBackground = true;
+    game->FinishDressing();
     screen.lists.SetMakeupScrollViewVisible(false);
     for (const char* name : {"BtnFullBodyStep", "BtnChangeBackGround", "DatumLine"}) screen.Get(name)->SetActive(false);
     controls.bodyList.Show(false, true);
@@ -218,13 +209,13 @@ void DressUp::BuildBackgroundList() {
             auto cell = New<SelectBackgroundItem>();
             cell->Instantiate(screen.Get("SelectBackgroundItem"), screen.Get("SelectBackgroundContent"));
             cell->onClick = [this](SelectBackgroundItem& clicked) { OnSelectBackgroundItem(clicked); };
-            cell->SetSelectBackgroundItemConfig(row);
+            cell->SetSelectBackgroundItemConfig(row, GameControl::I()->IsFullBodyStep());
             cell->Get<Image>("MakeupIcon")->color = screen.customer.BackgroundColor(cell->textureName);
             backgroundItems.push_back(cell);
         }
         if (!backgroundItems.empty()) PutFrame("SelectBackgroundItemSelect", backgroundItems[0]->gameObject);
     }
-    if (GameConsts::IsThemeBehindHer) FrameTheme();
+    if (const auto theme = GameControl::I()->MakeupThemeIndex) FrameTheme(*theme);
     SetSelectBackgroundScrollViewVisible(true);
     const auto frame = screen.Get("SelectBackgroundItemSelect");
     if (!frame->IsActive()) return;
@@ -232,9 +223,9 @@ void DressUp::BuildBackgroundList() {
     screen.DoStartCoroutine(MaterialLists::ScrollTo(view, frame->Parent()));
 }
 
-void DressUp::FrameTheme() {
-    const auto& theme = GameConsts::MakeupThemeBg.at(size_t(GameConsts::MakeupThemeIndex));
-    const auto cell = std::ranges::find(backgroundItems, theme, &SelectBackgroundItem::textureName);
+void DressUp::FrameTheme(int theme) {
+    const auto& picture = GameConsts::MakeupThemeBg.at(size_t(theme));
+    const auto cell = std::ranges::find(backgroundItems, picture, &SelectBackgroundItem::textureName);
     if (cell == backgroundItems.end())
         screen.Get("SelectBackgroundItemSelect")->SetActive(false);
     else
@@ -249,18 +240,18 @@ void DressUp::SetSelectBackgroundScrollViewVisible(bool isVisible) {
 
 void DressUp::OnSelectBackgroundItem(SelectBackgroundItem& item) {
     if (std::exchange(chosenBackgroundIndex, item.backgroundId) == item.backgroundId) return;
-    GameConsts::IsThemeBehindHer = false;
+    GameControl::I()->MakeupThemeIndex.reset();
     PutFrame("SelectBackgroundItemSelect", item.gameObject);
     screen.controls.backgroundNext.Invite(true);
     screen.customer.LoadPhotoBackground(item.textureName);
 }
 
 void DressUp::OnClickBackgroundNextStep() {
-    const auto game = GameControl::I();
     VexSDK::ReportManager::Instance->Report(
-        "develop_use", {{"develop_type", "PhotoBg"}, {"develop_type2", std::to_string(game->ChoiceBackgroundId)}});
+        "develop_use",
+        {{"develop_type", "PhotoBg"}, {"develop_type2", std::to_string(SelectBackgroundItem::ChoiceBackgroundId)}});
     screen.controls.backgroundNext.Show(false, false);
-    game->SwitchMakeupProcess();
+    GameControl::I()->SwitchMakeupProcess();
     SetSelectBackgroundScrollViewVisible(false);
 }
 

@@ -34,7 +34,7 @@ private:
     void PutFrame(const std::string& frame, Ref<SceneObject> cell) const;
 
     void BuildBackgroundList();
-    void FrameTheme(); // if it is in the list
+    void FrameTheme(int theme); // if it is in the list
     void SetSelectBackgroundScrollViewVisible(bool isVisible);
     void OnSelectBackgroundItem(SelectBackgroundItem& item);
 

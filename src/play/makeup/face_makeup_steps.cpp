@@ -38,7 +38,7 @@ void FaceMakeupSteps::RemoveFaceMakeup() {
     if (const auto mask = ScratchSurface::Instance) mask->SetScratchSurfaceSpriteVisible(false);
     screen.scratchFrame.SetScratchAreaVisible(false);
     screen.tool.RemoveAllMakeupMaterial();
-    screen.controls.next.Show(game->CurMakeupStepParamConfig->CanSkip, true);
+    screen.controls.next.Show(game->CurMakeupStepParamConfig()->CanSkip, true);
     screen.customer.HideChildren("makeup");
 }
 

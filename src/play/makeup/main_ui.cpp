@@ -1,7 +1,6 @@
 #include "play/makeup/main_ui.h"
 
 #include "engine/text/text.h"
-#include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
@@ -25,9 +24,7 @@ MainUI::MainUI() {
 
 void MainUI::InitializeLater() {
     const auto game = GameControl::I();
-    game->look = {};
-    game->LastBigStepProgress = -1;
-    game->IsBodyPhotoTake = game->IsChangeBackground = false;
+    game->ResetStepState();
     GameHelper::SetBannerVisibile(true);
     controls.AdaptToBanner();
     mirror.Bind();
@@ -65,10 +62,7 @@ void MainUI::ListenToEvents() {
     Hear(GameEvent::Scrath_Audio_Stop_Play, [this](const Args&) { scratchAudio.Stop(); });
     Hear(GameEvent::Select_Sticker, [this](const Args& args) { faceMakeup.OnSelectSticker(args.Get<int>(0)); });
     Hear(GameEvent::Remove_Sticker, [this](const Args& args) { faceMakeup.OnRemoveSticker(args.Get<int>(0)); });
-    Hear(GameEvent::BackGround_Change, [this](const Args&) {
-        GameConsts::IsThemeBehindHer = true;
-        customer.LoadThemeBackground();
-    });
+    Hear(GameEvent::BackGround_Change, [this](const Args&) { customer.LoadDefaultPhotoBackground(); });
     Hear(GlobalEventType::GamePause, [this](const Args& args) {
         if (args.Get<bool>(0)) scratchAudio.Stop();
     });

@@ -53,7 +53,7 @@ bool IsOf(std::string_view part, int makeupItemIndex) {
 }
 
 Material StepMaterial() {
-    const auto* row = GameControl::I()->CurMakeupStepParamConfig;
+    const auto* row = GameControl::I()->CurMakeupStepParamConfig();
     return row ? Material(row->MakeupMaterialType) : Material::None;
 }
 
@@ -73,7 +73,7 @@ void MaterialLists::ShowStepMaterialList() {
     FillCells(type);
     ScrollToStart();
     SetMakeupScrollViewVisible(true);
-    screen.controls.next.Show(GameControl::I()->CurMakeupStepParamConfig->CanSkip, true);
+    screen.controls.next.Show(GameControl::I()->CurMakeupStepParamConfig()->CanSkip, true);
     UpdateBtnBackOffVisible();
     ShowFrames(false);
 }

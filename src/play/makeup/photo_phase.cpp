@@ -35,7 +35,7 @@ void PhotoPhase::OnOpenCamera() {
     screen.controls.HideStepHeader();
     screen.controls.ShowWayOut(false);
     for (const char* name : {"CameraPanel", "DatumLine"}) screen.Get(name)->SetActive(true);
-    if (game->IsFullBodyStep) return screen.Get("BtnChangeBackGround")->SetActive(false); // she is dressed already
+    if (game->IsFullBodyStep()) return screen.Get("BtnChangeBackGround")->SetActive(false); // she is dressed already
     if (!ABTest::IsOpenFullbodyFunction()) return;
 
     const auto& steps = game->CurCharacterModelBean->bigStepList;
@@ -52,7 +52,7 @@ void PhotoPhase::OnOpenCamera() {
 
 void PhotoPhase::OpenPhotoBackground() {
     ReportManager::Instance->Report("activity_start", {{"activity_name", "PhotoBg"}});
-    GameScreens::Open("PhotoBackgroundUI", {GameConsts::MakeupThemeIndex});
+    GameScreens::Open("PhotoBackgroundUI", {GameControl::I()->MakeupThemeIndex.value_or(0)});
 }
 
 // The invitation to dress her
@@ -98,10 +98,9 @@ void PhotoPhase::PressShutter() {
     screen.customer.KeepStill();
     SendTrigger(NOTFICTION::OPEN_GAMEOVER_UI);
     screen.controls.PlayCompleteEffect(false);
-    const bool isWholeBody = game->BigStep->bigProcess == BigStepStruct::FullBodyClothes;
-    game->ShutterFinish(isWholeBody ? CharacterMakeupProgress::Dressup : CharacterMakeupProgress::Makeup);
-    game->OnPlayStepName = EnumText(game->IsBodyPhotoTake ? ActivityName::ClothPhoto : ActivityName::FacePhoto);
-    CustomReportManager::Instance().ReportLevel("game_progress", {{"activity_mode1", game->OnPlayStepName}});
+    const bool isDressup = game->IsFullBodyStep();
+    game->ShutterFinish(isDressup ? CharacterMakeupProgress::Dressup : CharacterMakeupProgress::Makeup);
+    CustomReportManager::Instance().ReportStep(isDressup ? ActivityName::ClothPhoto : ActivityName::FacePhoto);
     for (const char* name : {"BtnShutter", "DatumLine", "BtnChangeBackGround", "BtnBackFullBody", "BtnFullBodyStep"})
         screen.Get(name)->SetActive(false);
     screen.Get<Image>("FlashLight")->color.a = 0;

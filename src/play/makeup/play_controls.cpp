@@ -97,7 +97,7 @@ void PlayControls::PointAtNext() {
 
 void PlayControls::GoHome() {
     SendTrigger(NOTFICTION::GAME_GO_HOME);
-    CustomReportManager::Instance().ReportLevel("game_fail", {{"activity_mode1", GameControl::I()->OnPlayStepName}});
+    CustomReportManager::Instance().ReportStepLeft();
     GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
 }
 

@@ -24,7 +24,8 @@ void ScratchFrame::SetScratchAreaVisible(bool isVisible) {
 Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<void()> then) {
     const auto game = GameControl::I();
     const auto area = Area();
-    const float scale = game->CurMakeupStepParamConfig ? game->CurMakeupStepParamConfig->ModelScale * 1e-4f : 0.01f;
+    const auto* row = game->CurMakeupStepParamConfig();
+    const float scale = row ? row->ModelScale * 1e-4f : 0.01f;
     area->SetLocalScale({scale, scale, scale});
     area->SetPosition(part->sceneObject->Position());
     area->SetLocalEuler({});

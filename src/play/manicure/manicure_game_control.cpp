@@ -20,7 +20,6 @@ void ManicureGameControl::OnInit() { manicureModel = DataManagerPool::Instance()
 
 void ManicureGameControl::StartManicure() {
     const auto game = GameControl::I();
-    game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(game->ModelIndex);
     game->PlayStepNumber = StepType::Manicure;
     CustomReportManager::Instance().ReportManicureGameStart();
     game->christmas.initManicureChristmasScoreList();

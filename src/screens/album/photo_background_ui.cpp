@@ -32,7 +32,7 @@ void background_Item::Dispose() {
 void background_Item::SetData(const std::string& entry, int index) {
     themeIndex = index;
     UIExtension::SetSprite(Get<Image>("Photo_S"), entry, UIAtlasName::UIAtlas_Photo);
-    if (GameConsts::IsThemeBehindHer && index == GameConsts::MakeupThemeIndex) ShowFrame(true);
+    if (GameControl::I()->MakeupThemeIndex == index) ShowFrame(true);
 }
 
 void background_Item::ShowFrame(bool isChosen) {
@@ -41,11 +41,11 @@ void background_Item::ShowFrame(bool isChosen) {
 }
 
 void background_Item::Select() {
-    if (GameConsts::IsThemeBehindHer && themeIndex == GameConsts::MakeupThemeIndex) return;
+    const auto game = GameControl::I();
+    if (game->MakeupThemeIndex == themeIndex) return;
     VexSDK::ReportManager::Instance->Report(
         "develop_use", {{"develop_type", "PhotoBg"}, {"develop_type2", std::to_string(themeIndex)}});
-    GameConsts::MakeupThemeIndex = themeIndex;
-    GameConsts::IsThemeBehindHer = true;
+    game->MakeupThemeIndex = themeIndex;
     MsgDispatcher::SendMessage(GameEvent::BackGround_Change);
     MsgDispatcher::SendMessage(GameEvent::BackGroundItem_Change, {themeIndex});
 }

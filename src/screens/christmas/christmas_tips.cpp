@@ -60,8 +60,7 @@ void ChristmasOverTipUI::InitializeLater() {
 void ChristmasOverTipUI::UploadAndOpenActivity() {
     CustomReportManager::Instance().ChristmasEndUploadProgress();
     GameFrameEntry::GetModule<UIModule>()->CloseAll();
-    const auto game = GameControl::I();
-    const bool isSent = game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName);
+    const bool isSent = GameControl::I()->christmas.UploadChristmasMakeup();
     LeaveNewsForHome();
     GameScreens::Open("ChristmasActivityUI", {isSent});
 }

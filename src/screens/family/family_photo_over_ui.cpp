@@ -7,6 +7,7 @@
 #include "game/base/video_button.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
+#include "game/play/photo_control.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "play/common/picture.h"
 #include "screens/result/latest_photo.h"
@@ -99,7 +100,7 @@ void FamilyPhotoOverUI::OnDoubleRewardResult(bool isWatched) {
 void FamilyPhotoOverUI::GoNextFamily() { GameScreens::Replace(Ptr<FamilyPhotoOverUI>(this), "FamilyChoiceUI"); }
 
 void FamilyPhotoOverUI::ShareFamilyPhoto() {
-    VexSDK::AppUserManager::ShowShareApp(2, "", "", GameControl::I()->NowMakeupPhotoPath);
+    VexSDK::AppUserManager::ShowShareApp(2, "", "", PhotoControl::I()->NowMakeupPhotoPath());
 }
 
 } // namespace Velmira2::UI::MainMenu

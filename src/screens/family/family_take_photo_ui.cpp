@@ -3,7 +3,6 @@
 #include "game/base/button_clicks.h"
 #include "game/base/game_screens.h"
 #include "game/play/custom_report_manager.h"
-#include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/play/photo_control.h"
 #include "play/common/photo_backdrop.h"
@@ -23,7 +22,6 @@ FamilyTakePhotoUI::FamilyTakePhotoUI() {
 
 void FamilyTakePhotoUI::InitializeLater() {
     family = GetArg<Family>();
-    GameControl::I()->PlayStepNumber = StepType::Dressup; // the background cells ask for it
     static constexpr Click<FamilyTakePhotoUI> clicks[] = {
         {"BtnNext", &FamilyTakePhotoUI::OpenCameraPanel},
         {"BtnShutter", &FamilyTakePhotoUI::OnShutterClick},
@@ -60,7 +58,7 @@ void FamilyTakePhotoUI::BuildFamilyBackgroundList() {
         const auto cell = New<SelectBackgroundItem>();
         cell->Instantiate(Get("SelectBackgroundItem"), Get("SelectBackgroundContent"));
         cell->onClick = [this](SelectBackgroundItem& clicked) { SelectFamilyBackground(clicked); };
-        cell->SetSelectBackgroundItemConfig(row);
+        cell->SetSelectBackgroundItemConfig(row, true);
         backgroundItems.push_back(cell);
     }
     if (!backgroundItems.empty()) PutFrame(*backgroundItems[0]);

@@ -27,7 +27,6 @@ CharacerReadyUI::CharacerReadyUI() {
 void CharacerReadyUI::InitializeLater() {
     GameHelper::SetBannerVisibile(true);
     makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
-    GameControl::I()->IsFullBodyStep = false;
     BindButtons();
     LoadCharacterModel();
     if (!makeupModel->IsFinishedMakeupGuide()) ShowGuideFinger();

@@ -67,11 +67,11 @@ void CharacterItem::RefreshLockState(Ref<SceneObject> lockEffect) {
 void CharacterItem::ShowWhoIsFirst(bool isShown) { Get("WhoIsFirst")->SetActive(isShown); }
 void CharacterItem::PointAtWhoIsFirst() { Get<Animator>("WhoIsFirst")->Play("hop"); }
 
-bool CharacterItem::IsStillHidden() const { return GameControl::I()->newGuest == modelIndex; }
+bool CharacterItem::IsStillHidden() const { return GameControl::I()->NewGuest() == modelIndex; }
 
 void CharacterItem::PlayLockEffect() {
     if (!IsStillHidden()) return;
-    GameControl::I()->newGuest.reset();
+    GameControl::I()->GreetNewGuest();
     _lockEffectObj->SetPosition(imgLock->sceneObject->Position());
     _lockEffectObj->SetActive(true);
     Get<Animator>("Locked")->Play("set_free");

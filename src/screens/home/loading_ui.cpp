@@ -39,7 +39,7 @@ LoadingUI::LoadingUI() {
 
 void LoadingUI::InitializeLater() {
     const auto game = GameControl::I();
-    if (game->newGuest) game->ModelIndex = *game->newGuest;
+    game->ModelIndex = game->NewGuest().value_or(game->ModelIndex);
     GameHelper::SetBannerVisibile(false);
     makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
     activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();

@@ -60,7 +60,7 @@ void CharacterUnlockUI::ShowUnlockInfo() {
 }
 
 void CharacterUnlockUI::AnnounceNewModel() {
-    LetWaitAtHome(ShownModel());
+    GameControl::I()->LetWaitAtHome(ShownModel());
     VexSDK::ReportManager::Instance->Report("activity_reward",
                                             {{"activity_mode", std::to_string(int(GameControl::I()->PlayStepNumber))},
                                              {"activity_name", std::to_string(ShownModel())}});
@@ -108,11 +108,7 @@ void CharacterUnlockUI::ShowUnlockButtons() {
 void CharacterUnlockUI::ContinueCurrentCharacter() { GoOnAfterGame(); }
 
 void CharacterUnlockUI::SelectNewModel() {
-    GoHome([model = ShownModel()] {
-        const auto game = GameControl::I();
-        game->ModelIndex = model;
-        game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(model);
-    });
+    GoHome([model = ShownModel()] { GameControl::I()->ModelIndex = model; });
     VexSDK::ReportManager::Instance->Report("activity_start", {{"activity_name", std::to_string(ShownModel())}});
 }
 

@@ -8,6 +8,7 @@
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
+#include "game/play/photo_control.h"
 #include "play/manicure/manicure_game_helper.h"
 #include "screens/result/latest_photo.h"
 #include "screens/result/likes.h"
@@ -59,7 +60,7 @@ Routine GameOverUI::GameOverReportRoutine() {
 
 void GameOverUI::SetupChristmasOffer() {
     const auto game = GameControl::I();
-    const bool isOpen = ABTest::IsOpenCristmasActivity() && !game->NowMakeupPhotoName.empty();
+    const bool isOpen = ABTest::IsOpenCristmasActivity() && !PhotoControl::I()->NowMakeupPhotoName().empty();
     Get("BtnUpload")->SetActive(isOpen);
     const auto activity = game->activityModel;
     if (!isOpen || activity->IsGameOverShowChristmasTips() || !GameScreens::Exists("ChristmasOverTipUI")) return;
@@ -85,16 +86,14 @@ void GameOverUI::OnClickBtnUpload() {
     Get<Button>("BtnUpload")->interactable = false;
     isDecided = true;
     CustomReportManager::Instance().ChristmasUploadProgress();
-    const auto game = GameControl::I();
-    if (game->christmas.UploadChristmasMakeup(game->NowMakeupPhotoName))
-        TipControl::I()->ShowTip("Common.UploadSuccess");
+    if (GameControl::I()->christmas.UploadChristmasMakeup()) TipControl::I()->ShowTip("Common.UploadSuccess");
 }
 
 // The photo
 
-void GameOverUI::OnClickSaveBtn() { GameControl::I()->Copy2SystemDCIM(GameControl::I()->NowMakeupPhotoPath); }
+void GameOverUI::OnClickSaveBtn() { GameControl::I()->Copy2SystemDCIM(PhotoControl::I()->NowMakeupPhotoPath()); }
 void GameOverUI::OnClickShareBtn() {
-    VexSDK::AppUserManager::ShowShareApp(2, "", "", GameControl::I()->NowMakeupPhotoPath);
+    VexSDK::AppUserManager::ShowShareApp(2, "", "", PhotoControl::I()->NowMakeupPhotoPath());
 }
 
 // The way on

@@ -34,8 +34,8 @@ void GoHomeUI::LeaveLevel() {
     SendTrigger(NOTFICTION::GAME_GO_HOME);
     const auto game = GameControl::I();
     VexSDK::ReportProperties left{{"mode_level", game->ModelNumber()},
-                                  {"activity_name", game->IsBodyPhotoTake ? "DressUp" : "Makeup"}};
-    if (!game->IsBodyPhotoTake) {
+                                  {"activity_name", game->IsBodyPhotoTake() ? "DressUp" : "Makeup"}};
+    if (!game->IsBodyPhotoTake()) {
         left.insert(left.end(),
                     {{"activity_mode", std::to_string(game->BigStep ? game->BigStep->bigStepNumber : 0)},
                      {"activity_param", std::to_string(game->SmallStep ? game->SmallStep->smallStepNumber : 0)},

@@ -12,7 +12,6 @@ namespace Velmira2::UI::MainMenu {
 
 void GoOnAfterGame() {
     const auto game = GameControl::I();
-    game->CurCharacterModelBean = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(game->ModelIndex);
     const auto* progress = game->GetMakeupModelProgress(game->ModelIndex);
     const bool isDressupDue = game->PlayStepNumber == StepType::Makeup && !(progress && progress->isCompleteDressup);
     const bool isManicureDue = game->PlayStepNumber == StepType::Dressup && !(progress && progress->isCompleteManicure);
@@ -44,12 +43,7 @@ int NextGuest() {
 void LeaveNewsForHome() {
     const auto game = GameControl::I();
     const int next = NextGuest();
-    if (IsNextGuestNews(UnlockManager::Instance().TakeUnlockScreen(game->ModelIndex), next)) LetWaitAtHome(next);
-}
-
-void LetWaitAtHome(int guest) {
-    const auto game = GameControl::I();
-    game->newGuest = game->CharacterIsUnlock(guest) ? std::optional(guest) : std::nullopt;
+    if (IsNextGuestNews(UnlockManager::Instance().TakeUnlockScreen(game->ModelIndex), next)) game->LetWaitAtHome(next);
 }
 
 void GoHome(Action prepare) {

@@ -11,7 +11,6 @@ void BackToGameChoice(); // which celebrates when she has played all three
 
 // For who leaves a result another way: home opens on the next guest, if she is news.
 void LeaveNewsForHome();
-void LetWaitAtHome(int guest); // unless she is still locked
 
 // Through the curtains, behind which `prepare` runs; a new guest's padlock bursts there.
 void GoHome(Action prepare = {});

@@ -137,6 +137,7 @@ TEST_F(Screens, OpenAndCloseStepByStep) {
     EXPECT_NEAR(Time::Now() - bound, 0.5, 0.05);
     EXPECT_EQ(screen->gameObject->LocalScale(), Vec3::One());
     EXPECT_EQ(screen->GetArg<int>(0), 7);
+    EXPECT_EQ(screen->GetArg<float>(0), 7);
     EXPECT_THAT(told, ElementsAre("InitializeComponent", "Initialize", "GF_VisibleUI True", "InitializeSkin",
                                   "InitializeLater", "Refresh", "OpenLater", "OpenUI"));
     told.clear();

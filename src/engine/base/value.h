@@ -83,8 +83,16 @@ public:
         static const Value none;
         return i < size() ? (*values)[i] : none;
     }
-    // The type's default past the end and for another type.
-    template <class T> T Get(size_t i) const { return (*this)[i].template Or<T>(); }
+    // The type's default past the end and for another type; numbers are read as any other kind of number.
+    template <class T> T Get(size_t i) const {
+        const Value& value = (*this)[i];
+        if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) {
+            if (const auto number = value.template As<int>()) return T(*number);
+            if (const auto number = value.template As<float>()) return T(*number);
+            if (const auto number = value.template As<double>()) return T(*number);
+        }
+        return value.template Or<T>();
+    }
     auto begin() const { return values ? values->data() : nullptr; }
     auto end() const { return values ? values->data() + values->size() : nullptr; }
 

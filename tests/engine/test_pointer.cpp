@@ -77,6 +77,30 @@ TEST_F(PointerEvents, ReleaseTellsUpClickExit) {
               (Texts{"button enter", "panel enter below", "button down", "button exit", "button up", "panel exit"}));
 }
 
+// As every button does while it is pressed.
+TEST_F(PointerEvents, ButtonThatShrinksUnderTheFingerHearsItsEdge) {
+    auto panel = Picture("panel", canvas, {500, 500}, {400, 400});
+    auto button = Picture("button", panel, {500, 500}, {100, 100});
+    button->AddComponent<Touchable>();
+    const auto clicks = [&](Vec2 from, Vec2 to) {
+        Down(from);
+        button->SetLocalScale({0.8f, 0.8f, 1});
+        Step();
+        Up(to);
+        button->SetLocalScale(Vec3::One());
+        return std::ranges::count(Heard(), "button click");
+    };
+    EXPECT_EQ(clicks({546, 500}, {546, 500}), 1);
+    EXPECT_EQ(clicks({500, 500}, {546, 500}), 1);
+    EXPECT_EQ(clicks({546, 500}, {556, 500}), 0) << "beside it";
+    Picture("dialog", canvas, {500, 500}, {900, 900})->SetActive(false);
+    Down({546, 500});
+    button->SetLocalScale({0.8f, 0.8f, 1});
+    canvas->ChildAt("dialog")->SetActive(true);
+    Up({546, 500});
+    EXPECT_EQ(std::ranges::count(Heard(), "button click"), 0) << "covered meanwhile";
+}
+
 TEST_F(PointerEvents, TapBetweenTwoFramesIsATap) {
     Picture("button", canvas, {500, 500}, {100, 100})->AddComponent<Touchable>();
     Input::FingerDown(0, {500, 500});

@@ -22,6 +22,7 @@ struct Pointer {
     PointerEvent event;
     Objects over;               // entered and not yet left, innermost first
     Ref<SceneObject> clickable; // would take the click of this press
+    float scale = 1;            // its own then
 };
 
 struct State {
@@ -93,6 +94,7 @@ void Press(Pointer& pointer, Ref<SceneObject> hit) {
     event.pressed = Nearest<PointerDownHandler>(hit);
     event.dragged = Nearest<DragHandler>(hit);
     pointer.clickable = Nearest<PointerClickHandler>(hit);
+    if (pointer.clickable) pointer.scale = pointer.clickable->LossyScale().x;
 
     if (auto system = EventSystem::Current(); system && system->selected) {
         if (!hit || !hit->IsBelow(*system->selected)) system->Select(nullptr);
@@ -136,12 +138,24 @@ void Click(PointerEvent& event, Ref<SceneObject> object) {
     Send(object, &PointerClickHandler::OnPointerClick, event);
 }
 
+// A button gives way under the finger: who lifts it at the edge that it had when she pressed still means the button.
+bool IsClick(const Pointer& pointer, Ref<SceneObject> hit) {
+    const auto& button = pointer.clickable;
+    if (!pointer.event.mayClick || !button) return false;
+    if (const float left = button->LossyScale().x / pointer.scale; left > 0 && left < 1) {
+        const Vec2 middle = PointerCamera(*button)->WorldToScreen(button->Position());
+        const auto hits = EventSystem::Current()->HitAll(middle + (pointer.event.position - middle) * left);
+        hit = hits.empty() ? nullptr : hits.front().object;
+    }
+    return Nearest<PointerClickHandler>(hit) == button;
+}
+
 void Release(Pointer& pointer, Ref<SceneObject> hit) {
     PointerEvent& event = pointer.event;
-    const auto clicked = Nearest<PointerClickHandler>(hit);
+    const bool isClick = IsClick(pointer, hit);
     Send(event.pressed, &PointerUpHandler::OnPointerUp, event);
-    if (event.mayClick && clicked && clicked == pointer.clickable) {
-        Click(event, clicked);
+    if (isClick) {
+        Click(event, pointer.clickable);
     } else if (event.isDragging) {
         Send(Nearest<DropHandler>(hit), &DropHandler::OnDrop, event);
     }

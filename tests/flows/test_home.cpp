@@ -41,6 +41,15 @@ TEST_F(Flow, SettingsOutliveAKill) {
     EXPECT_EQ(after[6]["sprite"], "off");
 }
 
+// It would call a finger to where none reaches.
+TEST_F(Flow, TheGloveRestsBelowADialog) {
+    const std::string hand = "find BtnStart/Glove/Hand";
+    const auto answers = Play({"wait BtnStart", "tap BtnSetting", "wait BtnMusic", hand, "step 40", "tap BtnClose",
+                               "gone SettingUI", hand, "quit"});
+    EXPECT_FALSE(answers[3]["enabled"]);
+    EXPECT_TRUE(answers[7]["enabled"]);
+}
+
 // The first finger counts; what the second one touches has stopped listening.
 TEST_F(Flow, TwoFingersOnTwoButtonsOpenOneScreen) {
     const std::string start = "tap 135,96", setting = "tap 26,414", shop = "tap 244,414";

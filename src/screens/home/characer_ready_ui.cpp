@@ -29,7 +29,10 @@ void CharacerReadyUI::InitializeLater() {
     makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
     BindButtons();
     LoadCharacterModel();
-    if (!makeupModel->IsFinishedMakeupGuide()) ShowGuideFinger();
+    if (!makeupModel->IsFinishedMakeupGuide())
+        ShowGuideFinger();
+    else
+        Get("NextHint")->SetActive(true);
     RefreshCompleteMarks();
 }
 

@@ -18,8 +18,6 @@ namespace CommonGameModule::Debugger {
 using GameFrame::Services::Sdk, GameFrame::TextForm;
 
 std::vector<InformationSection> EnvironmentInformationWindow::Sections() const {
-    const auto platform = Application::RunningPlatform();
-    const bool isMobile = platform == Application::Platform::Android || platform == Application::Platform::iPhone;
     return {{"Environment Information",
              {{"Product Name", OrUnavailable(Application::Get().product)},
               {"Company Name", Unavailable},
@@ -29,7 +27,7 @@ std::vector<InformationSection> EnvironmentInformationWindow::Sections() const {
               {"发布渠道：", TextForm(GameFrame::AppSetting::EPlatformType)},
               {"Application Version", OrUnavailable(Sdk().VersionName())},
               {"Engine Version", OrUnavailable(Sdk().VersionName())}, // it is part of the application
-              {"Platform", TextForm(platform)},
+              {"Platform", TextForm(Application::RunningPlatform())},
               {"System Language", OrUnavailable(Application::Get().language)},
               {"Cloud Project Id", Unavailable},
               {"Build Guid", OrUnavailable(BuildId())},
@@ -42,7 +40,7 @@ std::vector<InformationSection> EnvironmentInformationWindow::Sections() const {
               {"Install Name", Unavailable},
               {"Install Mode", Unavailable},
               {"Sandbox Type", Unavailable},
-              {"Is Mobile Platform", TextForm(isMobile)},
+              {"Is Mobile Platform", TextForm(Application::IsPhone())},
               {"Is Console Platform", "False"},
               {"Is Editor", TextForm(Application::IsEditor())},
               {"Is Focused", TextForm(World::Get().HasFocus())},

@@ -26,6 +26,7 @@ std::string DataPath();
 std::string PersistentDataPath();
 std::string StreamingAssetsPath(); // without a scheme or a final "/"; read by web request
 Platform RunningPlatform();
+inline bool IsPhone() { return RunningPlatform() == Platform::Android || RunningPlatform() == Platform::iPhone; }
 bool IsEditor(); // false
 
 Vec2 ScreenSize(); // pixels

@@ -18,13 +18,7 @@ void InputManager::OnUpdate() {
     for (auto& event : Input::KeyEvents()) GetKey(event);
 }
 
-void InputManager::CheckTouch() {
-    const auto platform = Application::RunningPlatform();
-    if (platform == Application::Platform::Android || platform == Application::Platform::iPhone)
-        GetTouchInput();
-    else
-        GetMouseInput();
-}
+void InputManager::CheckTouch() { Application::IsPhone() ? GetTouchInput() : GetMouseInput(); }
 
 void InputManager::EndTouch() {
     if (std::exchange(isTouchOpen, false)) on.TouchEnd(mouse.x, mouse.y);

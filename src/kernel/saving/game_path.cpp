@@ -31,10 +31,9 @@ GamePath& GamePath::Instance() {
 }
 
 GamePath::GamePath() {
-    const auto platform = Application::RunningPlatform();
-    const bool isPhone = platform == Application::Platform::Android || platform == Application::Platform::iPhone;
     const std::string data = Application::DataPath();
-    const std::string base = isPhone ? Application::PersistentDataPath() + "/" : data.substr(0, data.rfind('/') + 1);
+    const std::string base =
+        Application::IsPhone() ? Application::PersistentDataPath() + "/" : data.substr(0, data.rfind('/') + 1);
     RootPath = base + "LocalFile/";
     LogPath = RootPath + "Log/";
     UserDataPath = RootPath + "UserData/";

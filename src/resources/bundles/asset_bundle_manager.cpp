@@ -193,9 +193,7 @@ void AssetBundleManager::SetSourceAssetBundleURL(const std::string& address) {
 }
 
 void AssetBundleManager::SetSourceAssetBundleDirectory(const std::string& folder) {
-    const auto platform = Application::RunningPlatform();
-    const bool isMobile = platform == Application::Platform::Android || platform == Application::Platform::iPhone;
-    BaseDownloadingURL = (isMobile ? "" : "file://") + Application::StreamingAssetsPath() + folder;
+    BaseDownloadingURL = (Application::IsPhone() ? "" : "file://") + Application::StreamingAssetsPath() + folder;
 }
 
 void AssetBundleManager::SetDevelopmentAssetBundleServer() {

@@ -31,10 +31,7 @@ UIModule::UIModule() {
 }
 
 void UIModule::OnModuleInit(const Args&) {
-    if (IsInitialized) {
-        CompleteInit();
-        return;
-    }
+    if (IsInitialized) return CompleteInit();
     Engine::Log::Info("开始加载UIModule");
     canvas = SceneObject::FindWithTag("GFUICanvas");
     if (!canvas) Engine::Log::Error("UIcanvas未找到");

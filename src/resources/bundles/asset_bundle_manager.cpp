@@ -51,8 +51,7 @@ void Detail(const std::string& line) { CLog::Log(LogTAG::AssetBundlesDetailed, l
 // Loading
 
 Ptr<BundleRequest> StartLoad(const std::string& name) {
-    auto services = GameFrameEntry::GetModule<ResourcesModule>()->bundleServices;
-    const auto info = services ? services->GetAssetBundleInfo(name) : std::make_shared<BundleAssetInfo>();
+    const auto info = GameFrameEntry::GetModule<ResourcesModule>()->bundleServices->GetAssetBundleInfo(name);
     const int offset = info->IsEncrypAB ? AppSetting::BundleOffset : 0;
     if (info->LocalPath.empty()) {
         CLog::Warning(Format("[{0}]本地资源未找到 offset={1}", name, offset));

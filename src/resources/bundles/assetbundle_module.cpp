@@ -10,10 +10,7 @@
 namespace GameFrame {
 
 void AssetbundleModule::OnModuleInit(const Args&) {
-    if (IsInitialized) {
-        CompleteInit();
-        return;
-    }
+    if (IsInitialized) return CompleteInit();
     AssetBundleManager::logMode = LogMode::JustErrors;
     AssetBundleManager::Initialize();
     UpdateManager::Instance()->StartRoutine(

@@ -137,7 +137,7 @@ Ptr<ResourcesInfo> ResourcesModule::GetBundleInfo(const std::string& bundleName)
 }
 
 bool ResourcesModule::CheckLocalAssetHave(const std::string& bundleName) const {
-    return bundleServices && bundleServices->CheckHaveLocalAsset(bundleName);
+    return bundleServices->CheckHaveLocalAsset(bundleName);
 }
 
 int ResourcesModule::DownloadAsset(const std::string& bundleName, int priority) {
@@ -145,8 +145,7 @@ int ResourcesModule::DownloadAsset(const std::string& bundleName, int priority) 
         CLog::AssetBundlesLog("不进行资源下载-因为资源已经存在与本地=" + bundleName);
         return -1;
     }
-    const auto info =
-        bundleServices ? bundleServices->GetAssetBundleInfo(bundleName) : std::make_shared<BundleAssetInfo>();
+    const auto info = bundleServices->GetAssetBundleInfo(bundleName);
     const auto downloads = DownloadManager::Instance();
     const int known = downloads->HaveDownTask(info->RemoteURL);
     if (known < 0) return downloads->AddDownload(info->LocalPath, info->RemoteURL, priority);

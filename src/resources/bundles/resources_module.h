@@ -27,7 +27,8 @@ public:
     void OnModuleUpdate(float frameTime, float unscaledFrameTime) override;
     void OnModuleShutdown() override;
 
-    std::shared_ptr<IBundleServices> bundleServices; // set by the version module before this one is initialised
+    // Empty until the version module has found the list.
+    std::shared_ptr<IBundleServices> bundleServices = std::make_shared<PatchBundleServices>();
 
     // These answer in a later step, whatever happens.
     Ptr<ResLoader> LoadAsset(const std::string& path, ResCallback completed, const Args& arguments = {});

@@ -16,10 +16,7 @@
 namespace GameFrame {
 
 void VersionMondule::OnModuleInit(const Args&) {
-    if (IsInitialized || AppSetting::UseNewRes) {
-        CompleteInit();
-        return;
-    }
+    if (IsInitialized || AppSetting::UseNewRes) return CompleteInit();
     UpdateManager::Instance()->StartRoutine([self = Ptr<VersionMondule>(this)] { return self->FindBundleList(); });
 }
 

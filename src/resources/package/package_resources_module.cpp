@@ -11,10 +11,7 @@
 namespace GameFrame {
 
 void PackageResourcesModule::OnModuleInit(const Args& arguments) {
-    if (IsInitialized) {
-        CompleteInit();
-        return;
-    }
+    if (IsInitialized) return CompleteInit();
     PlayMode = EPlayMode(arguments.Get<int>(0));
     try {
         if (PlayMode != EPlayMode::Host && PlayMode != EPlayMode::Offline) {

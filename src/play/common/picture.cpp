@@ -1,9 +1,8 @@
 #include "play/common/picture.h"
 
 #include "engine/drawing/graphic.h"
-#include "kernel/modules/game_frame_entry.h"
 #include "resources/bundles/res_load_helper.h"
-#include "resources/bundles/resources_module.h"
+#include "resources/res_pipeline.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -11,21 +10,13 @@ using namespace GameFrame;
 
 DEFINE_TYPE(Picture)
 
-namespace {
-
-void GiveBack(Ptr<ResourcesInfo> info) {
-    if (info && !info->released) GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(info);
-}
-
-} // namespace
-
 void Picture::Show(Ref<SceneObject> target, const std::string& name, Action shown, Action missing) {
     const auto picture = target->GetOrAddComponent<Picture>();
     picture->wanted = name;
     ResLoadHelper::LoadTexture(name, [=](Ptr<ResourcesInfo> info) {
-        if (!picture || picture->wanted != name) return GiveBack(info);
+        if (!picture || picture->wanted != name) return ResPipeline::Release(info);
         const bool isThere = picture->Put(info);
-        if (!isThere) GiveBack(info);
+        if (!isThere) ResPipeline::Release(info);
         if (const auto& call = isThere ? shown : missing) call();
     });
 }
@@ -33,7 +24,7 @@ void Picture::Show(Ref<SceneObject> target, const std::string& name, Action show
 void Picture::Load(const std::string& name, std::function<void(Ptr<Texture>)> ready) {
     ResLoadHelper::LoadTexture(name, [ready](Ptr<ResourcesInfo> info) {
         const auto texture = info ? info->mainObject.As<Texture>() : nullptr;
-        GiveBack(info);
+        ResPipeline::Release(info);
         ready(texture);
     });
 }
@@ -47,10 +38,10 @@ bool Picture::Put(Ptr<ResourcesInfo> info) {
         image->SetNativeSize();
     }
     std::swap(loaded, info);
-    if (info != loaded) GiveBack(info);
+    if (info != loaded) ResPipeline::Release(info);
     return true;
 }
 
-void Picture::OnDestroy() { GiveBack(std::exchange(loaded, nullptr)); }
+void Picture::OnDestroy() { ResPipeline::Release(std::exchange(loaded, nullptr)); }
 
 } // namespace Velmira2::UI::MainMenu

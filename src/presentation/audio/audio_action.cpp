@@ -35,8 +35,8 @@ Task<void> AudioActionBase::Run() {
     const AudioData* row = AudioManager::Instance().GetAudioData(s_AudioId);
     if (!row || !s_AudioRoot) co_return;
     s_AudioData = *row;
-    const auto [clip, unload] = co_await AudioClipLoader::LoadAudioClip(s_AudioData.ResPath);
-    unloadClip = unload;
+    const auto clip = co_await AudioClipLoader::LoadAudioClip(s_AudioData.ResPath);
+    holdsClip = true;
     // Stopped meanwhile, or nothing to play or nowhere to play it.
     if (!isDisposed && clip)
         s_audioSource = AudioClipLoader::CreateAudioSource(s_AudioRoot, SourceName() + std::to_string(s_AudioGuid));
@@ -87,7 +87,7 @@ void AudioActionBase::End() {
 
 void AudioActionBase::Dispose() {
     const Ptr<AudioActionBase> self(this);
-    if (const Action unload = std::exchange(unloadClip, nullptr)) unload();
+    if (std::exchange(holdsClip, false)) AudioClipLoader::UnLoadAudioClip(s_AudioData.ResPath);
     if (std::exchange(isDisposed, true)) return;
     if (s_UpdateId) {
         UpdateManager::RemoveHandleById(s_UpdateId);

@@ -53,7 +53,7 @@ private:
     const int s_AudioId, s_AudioGuid;
     const Call s_StartCall, s_EndCall;
     int s_UpdateId = 0;
-    Action unloadClip; // once it has arrived
+    bool holdsClip = false; // as soon as its load has ended
     bool isDisposed = false;
 };
 

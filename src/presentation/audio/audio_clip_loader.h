@@ -1,23 +1,23 @@
 #pragma once
 // What touches the engine's sounds and the resources that they come from.
 
-#include "engine/base/value.h"
-#include "engine/sound/audio.h"
 #include "kernel/tools/utils.h"
+#include "resources/res_pipeline.h"
 
 namespace GameFrame::AudioClipLoader {
 
 using Utils::RandomId;
 
 // Absent without a parent.
-Ref<AudioSource> CreateAudioSource(Ref<SceneObject> parent, const std::string& name);
-void DestroyAudioSource(Ref<AudioSource> source); // with its object
+inline Ref<AudioSource> CreateAudioSource(Ref<SceneObject> parent, const std::string& name) {
+    return parent ? Utils::NewSceneObject(parent, name)->AddComponent<AudioSource>() : nullptr;
+}
+inline void DestroyAudioSource(Ref<AudioSource> source) { // with its object
+    if (source) SceneObject::Destroy(source->sceneObject);
+}
 
-struct LoadedClip {
-    Ptr<AudioClip> clip; // absent when there is none
-    Action UnLoad;       // to be called once, whatever came of the load
-};
-Task<LoadedClip> LoadAudioClip(std::string resPath);
-void UnLoadAudioClip(const std::string& resPath); // gives one use back; LoadedClip::UnLoad does it, too
+// Absent when there is none. Whatever came of it, UnLoadAudioClip has to follow, once.
+inline Task<Ptr<AudioClip>> LoadAudioClip(std::string resPath) { return ResPipeline::LoadSound(resPath); }
+inline void UnLoadAudioClip(const std::string& resPath) { ResPipeline::UnloadSound(resPath); }
 
 } // namespace GameFrame::AudioClipLoader

@@ -3,17 +3,13 @@
 #include "engine/system/log.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
-#include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"
-#include "kernel/saving/keyword_encryption.h"
 #include "kernel/services.h"
 #include "kernel/tools/game_frame_exception.h"
 #include "presentation/audio/audio_clip_loader.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
 #include "resources/bundles/asset_path.h"
-#include "resources/bundles/resources_module.h"
-#include "resources/package/package_resources_module.h"
 
 namespace GameFrame {
 
@@ -56,7 +52,7 @@ void AudioManager::PreloadSdkEffects() {
     m_SdkEffectPathDic.clear();
     for (auto& [id, row] : m_AudioDataDic.All()) {
         if (AssetPath::Lower(row.ResPath).find("audio/once") == std::string::npos) continue;
-        const std::string path = SdkPath(row);
+        const std::string path = ResPipeline::SoundFile(row.ResPath);
         CLog::AudioLog("SDK加载音频路径：" + path);
         m_SdkEffectPathDic[id] = path;
         paths += path + ",";
@@ -64,26 +60,6 @@ void AudioManager::PreloadSdkEffects() {
     Services::Sdk().PreloadEffect(paths);
     CreateAudioRoot();
     MoveAudioListen(AudioMode::A2D);
-}
-
-std::string AudioManager::SdkPath(const AudioData& row) const {
-    if (AppSetting::UseNewRes) { // a raw copy lies in a folder beside it
-        std::string location = AssetPath::Lower(row.ResPath);
-        for (size_t at = 0; (at = location.find("once", at)) != std::string::npos; at += 7) {
-            location.replace(at, 4, "onceraw");
-        }
-        return AppSetting::PlatformName() + "/ResPackage/DefaultPackage/" +
-               GameFrameEntry::GetModule<PackageResourcesModule>()->GetBundleName(location);
-    }
-    // The folder in lower case, the file's name as it is.
-    const size_t name = row.ResPath.rfind('/') + 1;
-    const std::string asset = AssetPath::Lower(row.ResPath.substr(0, name)) + row.ResPath.substr(name);
-    const auto services = GameFrameEntry::GetModule<ResourcesModule>()->bundleServices;
-    if (services && services->CheckHaveLocalAsset(asset)) {
-        const auto raw = services->GetRawAssetInfo(asset);
-        if (!raw->IsInAPP) return raw->LocalPath;
-    }
-    return AppSetting::PlatformName() + "/" + KeywordEncryption::GetValue(AppSetting::MineGameName()) + "/" + asset;
 }
 
 std::string AudioManager::GetAndroidAudioID(int id) const {

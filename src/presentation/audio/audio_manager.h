@@ -31,7 +31,6 @@ public:
 
 private:
     void PreloadSdkEffects();
-    std::string SdkPath(const AudioData& row) const;
     void CreateAudioRoot();
 
     Ref<AudioListener> m_AudioListener;

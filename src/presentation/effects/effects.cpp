@@ -4,10 +4,8 @@
 #include "engine/motion/particles.h"
 #include "engine/motion/tween.h"
 #include "kernel/modules/game_frame_entry.h"
-#include "kernel/saving/app_setting.h"
 #include "presentation/effects/effect_module.h"
-#include "resources/bundles/assetbundle_module.h"
-#include "resources/package/package_resources_module.h"
+#include "resources/res_pipeline.h"
 
 namespace GameFrame {
 
@@ -26,13 +24,6 @@ int NextId() {
 // Turns the up axis onto the direction, in the screen's plane.
 Quat UpTo(Vec3 direction) {
     return Quat::AngleAxis(std::atan2(-direction.x, direction.y) * 180 / float(M_PI), {0, 0, 1});
-}
-
-Task<Ref<SceneObject>> LoadTemplate(std::string path) {
-    if (!AppSetting::UseNewRes) co_return co_await GameFrameEntry::GetModule<AssetbundleModule>()->LoadPrefab(path);
-    const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(path);
-    co_await handle;
-    co_return handle->Instantiate();
 }
 
 } // namespace
@@ -60,7 +51,7 @@ Task<void> BaseEffect::Run() {
 Task<void> BaseEffect::Load() {
     const Ptr<BaseEffect> self(this);
     m_IsLoad = false;
-    const auto object = co_await LoadTemplate("Effect/" + getEffectFolder() + Config.res);
+    const auto object = co_await ResPipeline::LoadCopy("Effect/" + getEffectFolder() + Config.res);
     if (!object) co_return; // unloaded until it is stopped
     if (m_isDispose) {
         SceneObject::Destroy(object);

@@ -6,6 +6,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/tools/utils.h"
 #include "presentation/screens/ui_module.h"
+#include "resources/res_pipeline.h"
 
 namespace GameFrame {
 
@@ -42,7 +43,7 @@ void BaseUI::OnLayoutLoaded(Ref<SceneObject> layout, Ptr<IResCallBackInfo> info)
         m_isDispose = true;
         closeLoading();
         SceneObject::DestroyNow(layout);
-        ReleaseLoad(info);
+        ResPipeline::Release(info);
         return;
     }
     loadInfo = info;
@@ -118,7 +119,7 @@ Routine BaseUI::CloseRoutine() {
     SceneObject::Destroy(gameObject);
     Guard(place, [&] { Dispose(); });
     co_await EndOfFrame();
-    ReleaseLoad(std::exchange(loadInfo, nullptr));
+    ResPipeline::Release(std::exchange(loadInfo, nullptr));
     MsgDispatcher::SendMessage(GlobalEventType::CloseUI, {Ptr<BaseUI>(this)});
 }
 

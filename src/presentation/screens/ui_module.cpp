@@ -7,22 +7,9 @@
 #include "kernel/saving/app_setting.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_utils.h"
-#include "resources/bundles/resources_module.h"
-#include "resources/package/package_resources_module.h"
+#include "resources/res_pipeline.h"
 
 namespace GameFrame {
-
-namespace {
-
-// A template from the pipeline in use; absent when there is none.
-void LoadTemplate(const std::string& path, std::function<void(Ptr<IResCallBackInfo>)> completed) {
-    if (AppSetting::UseNewRes)
-        GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(path, completed);
-    else
-        GameFrameEntry::GetModule<ResourcesModule>()->LoadPrefab(path, completed);
-}
-
-} // namespace
 
 UIModule::UIModule() {
     LangModule::OnLangTypeChanged.Add([self = Ref<UIModule>(this)] {
@@ -40,14 +27,14 @@ void UIModule::OnModuleInit(const Args&) {
     if (!canvas) return;
     if (camera) UICamera = camera->GetComponent<Camera>();
     canvas->SurviveSceneLoads();
-    LoadTemplate("UI/UIRoot", [self = Ptr<UIModule>(this)](Ptr<IResCallBackInfo> info) {
+    auto place = [self = Ptr<UIModule>(this)](auto info) {
         auto root = info ? info->Instantiate(true) : nullptr;
         if (root)
             self->PlaceRoot(root);
         else
             EndForMissingFiles();
-    });
-    GameFrameEntry::GetModule<ResourcesModule>()->OnModuleUpdate(0, 0); // nothing else steps the loads yet
+    };
+    ResPipeline::LoadPrefab("UI/UIRoot", place, true); // nothing steps the loads yet
 }
 
 void UIModule::PlaceRoot(Ref<SceneObject> root) {
@@ -102,7 +89,7 @@ Ptr<BaseUI> UIModule::GetUI(const std::string& className) const {
 }
 
 void UIModule::LoadUI(const std::string& path, const std::string& node, LayoutLoaded completed) {
-    LoadTemplate("UI/" + path, [self = Ptr<UIModule>(this), path, node, completed](Ptr<IResCallBackInfo> info) {
+    ResPipeline::LoadPrefab("UI/" + path, [self = Ptr<UIModule>(this), path, node, completed](auto info) {
         CLog::AssetBundlesLog(Format("LoadPrefab{0}完成[{1}]", path, info ? info->mainObject : nullptr));
         const auto layout = info ? info->Instantiate(false) : nullptr;
         if (!layout) {

@@ -5,8 +5,8 @@
 #include "kernel/tools/game_frame_exception.h"
 #include "kernel/tools/utils.h"
 #include "presentation/widgets/ui_extension.h"
-#include "resources/bundles/resources_module.h"
-#include "resources/package/package_resources_module.h"
+#include "resources/package/asset_package.h"
+#include "resources/res_pipeline.h"
 
 namespace GameFrame {
 
@@ -71,15 +71,6 @@ void UIObject::HideAllObject() {
 
 // Loads
 
-void UIObject::ReleaseLoad(const Ptr<IResCallBackInfo>& info) {
-    if (const auto handle = info.As<PackageHandle>()) {
-        handle->Release();
-        GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
-    } else if (const auto record = info.As<ResourcesInfo>(); record && !record->released) {
-        GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(record);
-    }
-}
-
 namespace {
 bool IsOnPackages() {
     if (!AppSetting::UseNewRes) CLog::Error("仅支持新资源加载");
@@ -102,14 +93,14 @@ void UIObject::SetSprite(Ref<SpriteRenderer> renderer, const std::string& sprite
 void UIObject::KeepLoad(Ref<Component> target, Ptr<IResCallBackInfo> load) {
     if (!load) return;
     for (auto& [known, old] : dynamicSpriteHandles) {
-        if (known == target) ReleaseLoad(old);
+        if (known == target) ResPipeline::Release(old);
     }
     std::erase_if(dynamicSpriteHandles, [&](auto& kept) { return kept.first == target; });
     dynamicSpriteHandles.emplace_back(target, load);
 }
 
 void UIObject::ReleaseDynamicResLoad() {
-    for (auto& [target, load] : std::exchange(dynamicSpriteHandles, {})) ReleaseLoad(load);
+    for (auto& [target, load] : std::exchange(dynamicSpriteHandles, {})) ResPipeline::Release(load);
 }
 
 // Cells

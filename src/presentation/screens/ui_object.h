@@ -83,7 +83,6 @@ protected:
     void initView(Ref<SceneObject> object);
     void ShowObject(std::initializer_list<Ref<SceneObject>> objects);
     void HideAllObject();
-    static void ReleaseLoad(const Ptr<IResCallBackInfo>& info); // on either pipeline; once is enough
 
     OrderedMap<std::string, Ref<SceneObject>> objectList;
     bool m_isVisible = true, isInstance = false, m_isDispose = false;

@@ -5,8 +5,8 @@
 #include "kernel/tools/clog.h"
 #include "resources/bundles/asset_path.h"
 #include "resources/bundles/load_helper.h"
-#include "resources/bundles/res_load_helper.h"
 #include "resources/package/new_res_load_helper.h"
+#include "resources/res_pipeline.h"
 
 #include <map>
 
@@ -65,13 +65,11 @@ std::function<void(Ptr<IResCallBackInfo>)> WithSprite(Ref<Component> target, con
     };
 }
 
-void LoadSprite(Ref<Component> target, const std::string& spriteName, const std::string& atlasName, Put put) {
+void LoadSprite(Ref<Component> target, const std::string& spriteName, const std::string& atlasName, Put put,
+                bool isNow = false) {
     if (!target) return;
-    const auto arrived = WithSprite(target, spriteName, atlasName, std::move(put));
-    if (AppSetting::UseNewRes)
-        NewResLoadHelper::LoadAsset(AssetPath::Atlas(atlasName), arrived);
-    else
-        ResLoadHelper::LoadAsset(AssetPath::Atlas(atlasName), arrived);
+    ResPipeline::LoadAsset(AssetPath::Atlas(atlasName), WithSprite(target, spriteName, atlasName, std::move(put)),
+                           isNow);
 }
 
 Ptr<PackageHandle> LoadForNewRes(Ref<Component> target, const std::string& spriteName, const std::string& atlasName,
@@ -111,9 +109,7 @@ void SetSprite(Ref<Image> image, const std::string& spriteName, const std::strin
 }
 
 void SetSpriteNow(Ref<Image> image, const std::string& spriteName, const std::string& atlasName, bool autoSetSize) {
-    if (AppSetting::UseNewRes || !image) return SetSprite(image, spriteName, atlasName, autoSetSize);
-    ResLoadHelper::LoadAssetNow(AssetPath::Atlas(atlasName),
-                                WithSprite(Unseen(image), spriteName, atlasName, Into(image, autoSetSize)));
+    LoadSprite(Unseen(image), spriteName, atlasName, Into(image, autoSetSize), true);
 }
 
 void SetSpriteImage(Ref<SpriteRenderer> renderer, const std::string& spriteName, const std::string& atlasName) {
@@ -131,14 +127,6 @@ Ptr<PackageHandle> SetSpriteImageForNewRes(Ref<SpriteRenderer> renderer, const s
 }
 
 namespace {
-
-// Fails when there is none.
-Task<Ptr<Sprite>> WholeTexture(std::string name) {
-    if (!AppSetting::UseNewRes) co_return co_await LoadHelper::LoadSprite(name);
-    const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->GetSpriteByTexture(name);
-    co_await handle;
-    co_return Sprite::Create(handle->mainObject.As<Texture>(), Vec2());
-}
 
 Task<void> PutSprite(Ref<Image> image, Task<Ptr<Sprite>> load, std::string name, bool autoSetSize) {
     const auto isNewest = AskFor(image);
@@ -158,7 +146,7 @@ Task<void> PutSprite(Ref<Image> image, Task<Ptr<Sprite>> load, std::string name,
 } // namespace
 
 Task<void> SetTexturesSprite(Ref<Image> image, std::string name, bool autoSetSize) {
-    if (image) co_await PutSprite(image, WholeTexture(name), name, autoSetSize);
+    if (image) co_await PutSprite(image, ResPipeline::LoadSprite(name), name, autoSetSize);
 }
 
 Task<void> SetTexturesSpriteForAll(Ref<Image> image, std::string bundlePath, bool autoSetSize) {
@@ -168,11 +156,7 @@ Task<void> SetTexturesSpriteForAll(Ref<Image> image, std::string bundlePath, boo
 Task<void> SetTexturesAwait(Ref<RawImage> image, std::string name) {
     if (!image) co_return;
     const auto isNewest = AskFor(image);
-    Ptr<Texture> texture;
-    if (AppSetting::UseNewRes)
-        texture = (co_await NewResLoadHelper::LoadTextureAsync(name))->mainObject.As<Texture>();
-    else
-        texture = co_await LoadHelper::LoadTexture(name);
+    const auto texture = co_await ResPipeline::LoadTexture(name);
     if (isNewest() && image) image->texture = texture;
 }
 

@@ -2,11 +2,8 @@
 
 #include "engine/system/log.h"
 #include "kernel/modules/game_frame_entry.h"
-#include "kernel/saving/app_setting.h"
-#include "resources/bundles/assetbundle_module.h"
-#include "resources/bundles/resources_module.h"
-#include "resources/package/package_resources_module.h"
 #include "resources/pools/object_pool_manager.h"
+#include "resources/res_pipeline.h"
 
 namespace GameFrame {
 
@@ -41,13 +38,8 @@ void NormalPool::DestroyObjectPool() {
         GameFrameEntry::GetModule<ObjectPoolManager>()->DestroyObjectPool(held);
     }
     SceneObject::Destroy(root);
-    for (auto& [name, info] : std::exchange(templates, {})) {
-        if (const auto handle = info.As<PackageHandle>())
-            handle->Release();
-        else
-            GameFrameEntry::GetModule<ResourcesModule>()->UnloadUnusedBundle(info.As<ResourcesInfo>());
-    }
-    if (AppSetting::UseNewRes) GameFrameEntry::GetModule<PackageResourcesModule>()->UnloadUnusedAssets();
+    for (auto& [name, info] : std::exchange(templates, {})) ResPipeline::Release(info);
+    ResPipeline::UnloadUnusedPackages();
 }
 
 bool NormalPool::IsCreated() const {
@@ -80,15 +72,11 @@ void NormalPool::Spawn(const std::string& assetName, Callback callback) {
         OnLoaded(assetName, known->second, callback);
         return;
     }
-    auto onLoaded = [self = Ptr<NormalPool>(this), assetName, callback](Ptr<IResCallBackInfo> info) {
+    ResPipeline::LoadPrefab(assetName, [self = Ptr<NormalPool>(this), assetName, callback](auto info) {
         if (!info) return;
         if (self->cacheLoadedAssets && self->pool) self->templates.emplace(assetName, info);
         self->OnLoaded(assetName, info, callback);
-    };
-    if (AppSetting::UseNewRes)
-        GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(assetName, onLoaded);
-    else
-        GameFrameEntry::GetModule<ResourcesModule>()->LoadPrefab(assetName, onLoaded);
+    });
 }
 
 void NormalPool::OnLoaded(const std::string& assetName, Ptr<IResCallBackInfo> info, const Callback& callback) {
@@ -100,12 +88,7 @@ Task<Ref<SceneObject>> NormalPool::Spawn(std::string assetName) {
     const Ptr<NormalPool> self(this);
     if (!IsCreated()) co_return nullptr;
     if (const auto idle = Take(assetName)) co_return idle;
-    if (AppSetting::UseNewRes) {
-        const auto handle = GameFrameEntry::GetModule<PackageResourcesModule>()->LoadPrefab(assetName);
-        co_await handle;
-        co_return Register(assetName, handle->Instantiate(false));
-    }
-    co_return Register(assetName, co_await GameFrameEntry::GetModule<AssetbundleModule>()->LoadPrefab(assetName));
+    co_return Register(assetName, co_await ResPipeline::LoadCopy(assetName));
 }
 
 void NormalPool::UnSpawn(Ref<SceneObject> instance) {

@@ -22,11 +22,11 @@ bool Fit(Ptr<RenderTarget>& target, const Painter& painter) {
     return false;
 }
 
-// To the framebuffer that is bound.
-void Copy(const RenderTarget& from) {
-    const GLint width = from.Width(), height = from.Height();
+// To the framebuffer that is bound. A software renderer copies bytes, unless a scissor is set: then it draws.
+void Copy(const RenderTarget& from, const Painter::Patch& patch) {
+    const auto [x, y, width, height] = patch;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Framebuffer());
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(x, y, x + width, y + height, x, y, x + width, y + height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 } // namespace
@@ -51,17 +51,17 @@ void Backdrop::Draw(Painter& painter, uint32_t framebuffer, Color background) {
     isKnown = true;
     for (auto& patch : changed) {
         const BoundFramebuffer bound(screen->Framebuffer());
+        if (held > 0) Copy(*picture, patch);
         painter.LimitTo(patch);
         if (held == 0) {
             painter.Send(background);
         } else {
-            Copy(*picture);
             glClear(GL_STENCIL_BUFFER_BIT);
             painter.Finish(held);
         }
         glDisable(GL_SCISSOR_TEST);
     }
-    Copy(*screen);
+    Copy(*screen, painter.Everything());
 }
 
 void Backdrop::Keep(Painter& painter, uint32_t points) {

@@ -217,8 +217,9 @@ void Component::SetEnabled(bool enabled) {
 }
 
 Ref<Component> SceneObject::AddComponent(const Type& type) {
-    auto* component = type.make ? dynamic_cast<Component*>(type.make()) : nullptr;
-    if (!component) throw std::invalid_argument(type.fullName + " can't be added to a scene object");
+    if (!type.make || !type.Is(Component::TypeInfo()))
+        throw std::invalid_argument(type.fullName + " can't be added to a scene object");
+    auto* component = static_cast<Component*>(type.make());
     component->sceneObject = this;
     components.push_back(component);
     Wake(*component);

@@ -41,11 +41,11 @@ const MakeupModelProgress* CharacerReadyUI::Progress() const {
 }
 
 void CharacerReadyUI::LoadCharacterModel() {
-    const auto characters = CharacterModelConfigManager::Instance().GetCharacterModelList(true);
     const int modelIndex = GameControl::I()->ModelIndex;
-    if (modelIndex < 1 || modelIndex > int(characters.size())) return;
+    const auto* character = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(modelIndex);
+    if (!character) return;
     HomeStage::LoadFigure(
-        characters[size_t(modelIndex - 1)]->ModelName, Get("CharacterRoot"), 273,
+        character->ModelName, Get("CharacterRoot"), 273,
         [modelIndex, colors = gameObject->GetComponentBelow<PersonColors>()](Ref<SceneObject> figure) {
             GameControl::I()->recoverMakeupStep(figure, modelIndex, true);
             if (colors) colors->SuitHair(*figure);

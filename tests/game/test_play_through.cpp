@@ -370,6 +370,33 @@ TEST_F(PlayThrough, AnEmptyBigStepHandsOverToTheNext) {
     EXPECT_THAT(Starts(), ElementsAre("StartLip"));
 }
 
+TEST_F(PlayThrough, StepsThatTheGameDoesntKnowArePassedOver) {
+    texts["CharacterModelConfig"] = R"({"Datas":[{"ID":1,"ModelIndex":1,"ModelName":"Character_001","MakeupStep":[
+        {"datas":["11","1/2"]},{"datas":["3","7/1/103/2/-1"]},{"datas":["5","2/3"]},{"datas":["2","1"]},
+        {"datas":["10","1"]},{"datas":["2147483647","9"]}]}]})";
+    Start();
+    game->OnDispose();
+    game = GameControl::I();
+    game->OnInit();
+    BigStepStruct played; // with a newer game
+    played.bigProcess = 11;
+    played.finishSmallStepList = {{1, 1}};
+    game->makeupModel->FinishMakeupBigProcess(1, played, nullptr);
+
+    game->GotoMakeup(false);
+    GoThroughTransition();
+    OpenPlayScreen();
+    PlaySmallStep();
+    EXPECT_TRUE(game->IsInPlay(Step::NoseHighlight));
+    game->BackOffSmallStep();
+    EXPECT_TRUE(game->IsInPlay(Step::NoseShadow));
+    while (!screen->isBackgroundAsked) PlayBigStep();
+    EXPECT_THAT(Starts(), ElementsAre("StartNoseShadow", "StartNoseHighlight", "StartNoseShadow", "StartNoseHighlight",
+                                      "StartFoundation", "StartSelectBackground"));
+    EXPECT_THAT(FinishedSteps(), ElementsAre("11: 1", "3: 1 2", "2: 1"));
+    EXPECT_GE(CountLogged("there is no step 7 in the big step 3"), 1);
+}
+
 TEST_F(PlayThrough, TheChristmasScoreOfAStepNeverFalls) {
     game->christmas.initManicureChristmasScoreList();
     auto& steps = game->christmas.ChristmasScoreDatas.front().christmasSmalls;

@@ -175,6 +175,7 @@ const RowRule RowRules[] = {
     {"CharacterModelConfig", "a step of \"MakeupStep\" has no row in MakeupStepParamConfig",
      [](auto& row) { return HasParameters(StepsOf(row.json), row.tables); }},
     {"CharacterModelConfig", "a step of \"MakeupStep\" has no material in MakeupItemConfig", HasMaterials},
+    {"MakeupStepParamConfig", "the game has no such step", [](auto& row) { return IsKnown(StepIn(row)); }},
     {"MakeupStepParamConfig", "\"MakeupMaterialType\" or \"CanSkip\" does not fit the step",
      [](auto& row) {
          const auto material = MaterialOf(StepIn(row));

@@ -15,14 +15,23 @@ bool IsDressup(const Ptr<BigStepStruct>& step) { return step->bigProcess == BigS
 
 } // namespace
 
+bool IsKnown(Step step) {
+    const auto& members = Engine::NamesOf<Step>();
+    return step != Step::None &&
+           std::ranges::find(members, int(step), &Engine::EnumNames::Member::value) != members.end();
+}
+
 BigStepStruct::BigStepStruct(int number, const std::vector<std::string>& entry) : bigStepNumber(number) {
     const auto process = entry.size() == 2 ? ToNumber<int>(entry[0]) : std::nullopt;
     if (!process) return;
     bigProcess = *process;
     for (auto& text : StringTools::SplitStr(entry[1], '/')) {
-        if (const auto smallProcess = ToNumber<int>(text)) {
+        const auto smallProcess = ToNumber<int>(text);
+        const bool isEmpty = bigProcess == 0; // closes itself
+        if (smallProcess && (isEmpty || IsKnown(StepOf(bigProcess, *smallProcess))))
             smallStepList.push_back({int(smallStepList.size()) + 1, *smallProcess});
-        }
+        else
+            Engine::Log::Warning(Format("there is no step {0} in the big step {1}", text, bigProcess));
     }
 }
 
@@ -78,7 +87,7 @@ CharacterModelBean::CharacterModelBean(const CharacterModelConfig& row) : charac
     for (auto& entry : row.MakeupStep) {
         auto step = New<BigStepStruct>(++number, entry.datas);
         if (step->smallStepList.empty())
-            Engine::Log::Error(Format("step {0} of the character {1} can't be read", number, row.ID));
+            Engine::Log::Error(Format("step {0} of the character {1} has nothing to play", number, row.ID));
         else
             bigStepList.push_back(step);
     }

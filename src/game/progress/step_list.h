@@ -76,11 +76,12 @@ template <> inline constexpr int Engine::EnumNames::Highest<Velmira2::Step> = 11
 
 namespace Velmira2 {
 
-// None for numbers too large for any step: saved looks and tables from servers may hold them.
+// None for numbers that no step can have: saved looks and tables from servers may hold them.
 constexpr Step StepOf(int bigProcess, int smallProcess) {
     const int64_t id = int64_t(bigProcess) * 100 + smallProcess;
-    return std::in_range<int>(id) ? Step(id) : Step::None;
+    return std::in_range<int>(id) && id % 100 == smallProcess ? Step(id) : Step::None;
 }
+bool IsKnown(Step step); // one of those above
 constexpr int BigProcess(Step step) { return int(step) / 100; }
 constexpr int SmallProcess(Step step) { return int(step) % 100; }
 
@@ -140,7 +141,7 @@ public:
     const Type& GetType() const override { return TypeInfo(); }
     static constexpr int FullBodyClothes = 10; // the big process of the dress-up game; all others belong to make-up
     BigStepStruct() = default;
-    // An entry of a character's steps, as ["4", "1/2/3"]. What is no number in it is left out.
+    // An entry of a character's steps, as ["4", "1/2/3"]. Steps that this game doesn't know are passed over.
     BigStepStruct(int number, const std::vector<std::string>& entry);
 
     int bigStepNumber = 0, bigProcess = 0;

@@ -41,6 +41,19 @@ TEST_F(Flow, SettingsOutliveAKill) {
     EXPECT_EQ(after[6]["sprite"], "off");
 }
 
+TEST_F(Flow, AGuestWhoWasAnnouncedBeforeAKillIsSetFreeOnceAtHome) {
+    const std::string lock = "find CharacterLock"; // the first: hers, until her padlock has burst
+    PlayAndKill(Then(ToThePhoto, {"wait LikesNums", "step 20", "tap BtnNext", "wait BtnSelectNewModel"}),
+                "--data player");
+    const std::vector<std::string> home{"wait BtnStart", lock, "step 300", lock, "find CharacterName"};
+    PlayAndKill(home, "--data player");
+    const auto greeted = Read("answers");
+    EXPECT_THAT(greeted, testing::HasSubstr("Character_Unlock_2"));
+    EXPECT_THAT(greeted, testing::HasSubstr("Character_Unlock_3"));
+    EXPECT_THAT(greeted, testing::HasSubstr("Nia"));
+    EXPECT_EQ(Play(Then(home, {"quit"}), "--data player")[1]["sprite"], "Character_Unlock_3");
+}
+
 // It would call a finger to where none reaches.
 TEST_F(Flow, TheGloveRestsBelowADialog) {
     const std::string hand = "find BtnStart/Glove/Hand";

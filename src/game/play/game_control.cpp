@@ -19,6 +19,7 @@ using namespace GameFrame;
 DEFINE_TYPE(GameControl)
 
 namespace {
+constexpr const char* NewGuestKey = "GF_NewGuest";
 std::string DreamKey(int guest) { return "GF_Dream" + std::to_string(guest); }
 } // namespace
 
@@ -58,7 +59,21 @@ void GameControl::SelectCharacterModel() {
 }
 
 void GameControl::LetWaitAtHome(int guest) {
-    newGuest = CharacterIsUnlock(guest) ? std::optional(guest) : std::nullopt;
+    UserDataPrefs::SetInt(NewGuestKey, guest);
+    UserDataPrefs::OnSave();
+    makeupModel->OnSave(); // that she has been announced
+}
+
+std::optional<int> GameControl::NewGuest() const {
+    const int guest = UserDataPrefs::GetInt(NewGuestKey);
+    const auto* character = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(guest);
+    const bool isAtHome = character && character->ActivateStatus && CharacterIsUnlock(guest);
+    return isAtHome ? std::optional(guest) : std::nullopt;
+}
+
+void GameControl::GreetNewGuest() {
+    UserDataPrefs::DeleteKey(NewGuestKey);
+    UserDataPrefs::OnSave();
 }
 
 // Into a game

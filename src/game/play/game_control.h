@@ -36,10 +36,10 @@ public:
     bool CharacterIsUnlock(int modelIndex) const;
     void SelectCharacterModel(); // from the home screen to the choice of a game
 
-    // The next guest, once she is news: home opens on her, and her padlock bursts there.
-    void LetWaitAtHome(int guest); // unless she is still locked
-    std::optional<int> NewGuest() const { return newGuest; }
-    void GreetNewGuest() { newGuest.reset(); }
+    // The next guest, once she is news: home opens on her, and her padlock bursts there, after a restart, too.
+    void LetWaitAtHome(int guest);
+    std::optional<int> NewGuest() const; // unless she is still locked
+    void GreetNewGuest();
 
     // Into a game
     void GotoMakeup(bool isChristmasIn);
@@ -135,7 +135,6 @@ private:
     void OnHairCutFinish(const Args&);
     void OnGameEnd(const Args&) { ShowGameOver(); }
 
-    std::optional<int> newGuest;
     int themeGuest = 0;              // whose scene it is
     int LastBigStepProgress = -1;    // the big process reported last
     bool IsChangeBackground = false; // after the last big step a background is chosen

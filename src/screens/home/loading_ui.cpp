@@ -93,8 +93,15 @@ Routine LoadingUI::CharacterCarouselRoutine() {
     MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
     RefreshModelArrows();
     ShowStartButtonSoon();
-    co_await Until([] { return !GameFrameEntry::GetModule<UIModule>()->GetUI("CutscenesUI"); });
-    for (auto& card : characterItems) card->PlayLockEffect(); // to be seen
+    co_await Until([this] { return IsInSight(); });
+    for (auto& card : characterItems) card->PlayLockEffect();
+}
+
+// Neither curtains nor the bar of the start nor a dialog lies above it.
+bool LoadingUI::IsInSight() const {
+    const auto screens = GameFrameEntry::GetModule<UIModule>();
+    const auto isPopup = [](auto& open) { return open.second->UINode == EUINode::UIPopup; };
+    return windowIndex == screens->GetWindowNum() && std::ranges::none_of(screens->UIList(), isPopup);
 }
 
 void LoadingUI::AddCard(const CharacterModelConfig& row) {

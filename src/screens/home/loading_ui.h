@@ -22,6 +22,7 @@ private:
 
     // The carousel: one card a frame. The arrows step from the card in the middle.
     Routine CharacterCarouselRoutine();
+    bool IsInSight() const;
     void AddCard(const CharacterModelConfig& row);
     void RefreshModelArrows();
     void ShowStartButtonSoon();

@@ -5,6 +5,7 @@
 #include "engine/text/text.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/tools/clog.h"
+#include "presentation/lang/game_frame_lang.h"
 #include "presentation/lang/lang_module.h"
 #include "sdk/core/bridge.h"
 
@@ -19,9 +20,7 @@ namespace {
 constexpr float StripHeight = 50, ScrollSeconds = 20;
 
 std::string OwnNotice() {
-    const std::string notice =
-        "抵制不良游戏,拒绝盗版游戏.注意自我保护,谨防受骗上当.适度游戏益脑,沉迷游戏伤身.合理安排时间,享"
-        "受健康生活。";
+    const std::string notice = GameFrameLang::Get(GameFrameLangKey::AntiAddictionTips);
     if (AppUserBridge::GetUnderAgeLimitLevelStatic() != 0) return notice; // the badge tells the age
     return notice + "本游戏适合8周岁(含)以上的用户使用，为了您的健康，请合理控制游戏时间。";
 }

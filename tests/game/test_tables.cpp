@@ -2,6 +2,7 @@
 #include "engine/system/files.h"
 #include "game/progress/config_lookups.h"
 #include "game_test.h"
+#include "presentation/lang/lang_type.h"
 #include "sdk/tools/sdk_tool_manager.h"
 
 #include <nlohmann/json.hpp>
@@ -163,9 +164,8 @@ TEST_F(Tables, EveryTextStandsInEveryLanguage) {
          {"tables/LanguageConfig", "builtin/Config/GFLanguageConfig", "builtin/Config/HostTexts"}) {
         const auto file = nlohmann::json::parse(*Files::Read("content/" + table + ".json"));
         for (auto& row : file.is_array() ? file : file["Datas"]) {
-            const bool isWhole = row.contains("en"); // the framework's own texts have fewer languages
-            EXPECT_EQ(row.size(), isWhole ? 26u : 21u) << row["id"];
-            const std::string english = row[isWhole ? "en" : "EN"];
+            EXPECT_EQ(row.size(), 1u + GameFrame::LanguageCount) << row["id"];
+            const std::string english = row[row.contains("en") ? "en" : "EN"];
             for (auto& [language, text] : row.items()) {
                 if (language == "id") continue;
                 EXPECT_FALSE(text.get<std::string>().empty()) << row["id"] << " " << language;

@@ -65,11 +65,14 @@ TEST_F(Language, TextsAreReadOnceTheTablesAreThere) {
 TEST_F(Language, TheFrameworksTextsHaveColumnsOfTheirOwn) {
     const auto content = Application::Get().persistentData / "content";
     Files::Write(content / "builtin.zip", Zip({{"Config/GFLanguageConfig.json", R"([{"id":"hello","EN":"Hello",
-        "Th":"สวัสดี","Sv":"Hej","Ro":"Bună","Ni":"Hallo"}])"}}));
+        "Th":"สวัสดี","Ni":"Hallo","AR":"مرحبا","Cs":"Ahoj"},{"id":"IapBuySuc","Cs":"Zaplaceno"}])"}}));
     const auto before = std::exchange(Application::Get().content, content);
-    const std::pair<ELangType, const char*> texts[] = {{Th, "สวัสดี"},  {Sv, "Hej"},   {Ro, "Bună"},
-                                                       {Nl, "Hallo"}, {AR, "Hello"}, {Cs, "Hello"}};
+    const std::pair<ELangType, const char*> texts[] = {
+        {EN, "Hello"}, {Th, "สวัสดี"}, {Nl, "Hallo"}, {AR, "مرحبا"}, {Cs, "Ahoj"}};
     for (auto& [language, text] : texts) EXPECT_EQ(GameFrameLang::Get("hello", language), text);
+    const auto chosen = std::exchange(LangModule::LangTypeStatic, Cs);
+    EXPECT_EQ(GameFrameLang::Get(GameFrameLangKey::IapBuySuc), "Zaplaceno");
+    LangModule::LangTypeStatic = chosen;
     Application::Get().content = before;
 }
 

@@ -4,18 +4,23 @@
 #include "engine/system/random.h"
 #include "engine/text/text.h"
 #include "game/base/game_consts.h"
+#include "kernel/modules/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
+#include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI::MainMenu {
 
-Sequence RollLikes(const GameFrame::BaseUI& screen, const std::string& number) {
+using namespace GameFrame;
+
+Sequence RollLikes(const BaseUI& screen, const std::string& number) {
     const int likes = Random::Range(2136, 10000);
     const auto label = screen.Get<Text>(number);
     label->text = std::to_string(likes);
-    GameFrame::PlaySound(AudioParams::LIKES);
+    PlaySound(AudioParams::LIKES);
     if (const auto cheering = screen.gameObject->GetComponent<Animator>()) cheering->Play("count");
-    return Sequence().Append(Tweens::Value(0, float(likes), 1.5f, [label](float value) {
-        if (label) label->text = std::to_string(int(value)) + " likes";
+    const std::string form = GameFrameEntry::GetModule<LangModule>()->Get("Result.Likes");
+    return Sequence().Append(Tweens::Value(0, float(likes), 1.5f, [label, form](float value) {
+        if (label) label->text = Format(form, int(value));
     }));
 }
 

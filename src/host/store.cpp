@@ -74,6 +74,7 @@ const Order* Store::NewOrder(const std::string& product) {
     data.orders.push_back({fmt::format("T{}-{}", now, data.orders.size() + 1), product, now});
     if (Save() && Files::Flush()) return &data.orders.back();
     data.orders.pop_back();
+    Save(); // it may stand there, and not be on the disk
     return nullptr;
 }
 

@@ -67,6 +67,7 @@ protected:
     static void Buy(const char* product) { Get<IapModel>()->RequestBuyProduct(product, "", true, false); }
     static bool Has(int piece) { return UnlockManager::Instance().CheckItemUnlockState(piece); }
     int Thanks() const { return CountLogged("ReceiveProduct  ProductID"); }
+    int Ordered() const { return CountLogged("调用安卓newOrderInfoByGameStatic"); }
     int Confirmed() const { return CountLogged("调用安卓buySuccessCallBackFormUserStatic"); }
 
     // The host sells without a question when it is told what to say of an order.
@@ -77,6 +78,10 @@ protected:
     static void Tell(const char* message, const std::string& text) {
         Host::Post(message, text);
         RunFrame(0.1);
+    }
+    static void TellOfPaid(const std::string& order, const std::string& product) {
+        const nlohmann::json paid{{"orderNo", order}, {"prodId", product}, {"platStatus", "1"}, {"clientStatus", "0"}};
+        Tell("getFailedOrdersByPlatCallback", "[" + paid.dump() + "]");
     }
 
 private:
@@ -104,7 +109,6 @@ TEST_F(Purchases, WhatWasPaidBeforeAKillIsDeliveredAndConfirmedOnce) {
 }
 
 TEST_F(Purchases, WhatIsPaidForAndOnItsWayIsNotPaidForAgain) {
-    const std::string order = "调用安卓newOrderInfoByGameStatic";
     Begin(LostSuccess);
     Buy(Unicorn);
     RunFrame(0.1);
@@ -112,17 +116,61 @@ TEST_F(Purchases, WhatIsPaidForAndOnItsWayIsNotPaidForAgain) {
     Buy(Unicorn);
     Play(28); // nobody is asked whether to go on waiting
     EXPECT_TRUE(Has(UnicornDress));
-    EXPECT_EQ(CountLogged(order), 1);
+    EXPECT_EQ(Ordered(), 1);
 
-    Begin(NoWord, {{"hasUnFinishOrderStatic", true}}); // and it never comes
-    for (int i = 0; i < 2; ++i) {
+    const auto press = [this] {
         Buy(Peacock);
         Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away
-        EXPECT_EQ(CountLogged(order), 1);
-    }
+        return Ordered();
+    };
+    nlohmann::json withoutList = NoWord;
+    withoutList["getFailedOrdersByPlatCallback"] = nullptr;
+    Begin(withoutList, {{"hasUnFinishOrderStatic", true}});
+    EXPECT_EQ(press(), 1);
+    Play(40);
+    EXPECT_EQ(press(), 1);
+
+    Begin(NoWord, {{"hasUnFinishOrderStatic", true}}); // and the list never has it
+    EXPECT_EQ(press(), 1);
+    EXPECT_EQ(press(), 1);
     Play(30);
+    EXPECT_EQ(press(), 2);
+    EXPECT_EQ(press(), 2);
+}
+
+// The platform knows nothing of its order yet, and takes the overlay away by a word about something else.
+TEST_F(Purchases, APackageThatWasJustOrderedIsNotOrderedAgain) {
+    const std::pair<const char*, const char*> words[] = {
+        {"platSucceedCallback", R"({"orderId":"older"})"},
+        {"payFailedCallback", R"({"orderId":"older"})"},
+        {"startNewOrderCallback", R"({"orderId":""})"},
+        {"startRestoreStaticCallback", "[]"},
+    };
+    for (auto& [message, text] : words) {
+        Begin(NoWord, KnowsNoOrders);
+        const int before = Ordered();
+        Buy(Peacock);
+        Tell("platSucceedCallback", R"({"orderId":"another"})");
+        Buy(Unicorn);
+        Tell(message, text);
+        Buy(Unicorn);
+        EXPECT_EQ(Ordered() - before, 2) << message;
+    }
+}
+
+TEST_F(Purchases, WhatIsListedAfterItsDeliveryIsOnlyConfirmedAgain) {
+    TellOfPaid("A", "velmira2.unicorn");
+    TellOfPaid("A", "velmira2.unicorn");
+    EXPECT_EQ(Thanks(), 1);
+    EXPECT_EQ(Confirmed(), 2);
+
+    Begin(NoWord);
     Buy(Peacock);
-    EXPECT_EQ(CountLogged(order), 2);
+    Tell("startNewOrderCallback", R"({"orderId":"B"})");
+    Tell("platSucceedCallback", R"({"orderId":"B"})");
+    TellOfPaid("B", "velmira2.peacock");
+    EXPECT_EQ(Thanks(), 2);
+    EXPECT_EQ(Confirmed(), 4);
 }
 
 TEST_F(Purchases, AWordAboutAnotherOrderDoesNotKeepWhatIsOnItsWayWaiting) {
@@ -136,7 +184,7 @@ TEST_F(Purchases, AWordAboutAnotherOrderDoesNotKeepWhatIsOnItsWayWaiting) {
     Play(28);
     EXPECT_TRUE(Has(UnicornDress));
     Buy("Velmira2.product.prop.2004"); // which nothing covers
-    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 3);
+    EXPECT_EQ(Ordered(), 3);
 }
 
 TEST_F(Purchases, AClockThatWasPutBackDelaysNoDelivery) {
@@ -185,8 +233,7 @@ TEST_F(Purchases, WhatIsConfirmedLiesOnTheDisk) {
     };
     std::vector<std::string> onTheWay;
     Host::Install(std::make_unique<Cashier>(onTheWay));
-    Tell("getFailedOrdersByPlatCallback",
-         R"([{"orderNo":"A","prodId":"velmira2.unicorn","platStatus":"1","clientStatus":"0"}])");
+    TellOfPaid("A", "velmira2.unicorn");
     EXPECT_EQ(Confirmed(), 1);
     EXPECT_THAT(onTheWay, IsEmpty());
 }
@@ -215,11 +262,11 @@ TEST_F(Purchases, OneTouchBuysOneThingAndALostAnswerFreesTheNext) {
     Begin(LostSuccess);
     Buy(Unicorn);
     Buy(Peacock);
-    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 1);
+    EXPECT_EQ(Ordered(), 1);
     Play(28); // the order comes back, before anybody is asked about it
     EXPECT_TRUE(Has(UnicornDress));
     Buy(Peacock);
-    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 2);
+    EXPECT_EQ(Ordered(), 2);
     Host::Post("platSucceedCallback", R"({"orderId":"T1","json":""})"); // a late word about another order
     RunFrame(0.1);
     EXPECT_FALSE(Has(PeacockDress));
@@ -233,24 +280,27 @@ TEST_F(Purchases, AnOrderWithoutAnyWordEndsItsPurchase) {
     Play(28);
     EXPECT_TRUE(Has(UnicornDress));
     Buy(Peacock);
-    EXPECT_EQ(CountLogged("调用安卓newOrderInfoByGameStatic"), 2);
+    EXPECT_EQ(Ordered(), 2);
 }
 
 // The platform says nothing until the player has given up and buys something else.
-TEST_F(Purchases, ALateWordNeitherDeliversNorCancelsAnotherPurchase) {
-    for (const std::string late : {"A", ""}) {
+TEST_F(Purchases, AWordThatMayBeAboutAnOlderOrderBringsNothing) {
+    const std::pair<std::string, std::string> announced[] = {{"A", "B"}, {"B", "A"}, {"", "B"}};
+    for (auto& [first, second] : announced) {
         Forget();
         Begin(NoWord, KnowsNoOrders);
+        const int before = Confirmed();
         Buy(Unicorn);
         Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away, as the player's "No" does
         Buy(Peacock);
-        Tell("startNewOrderCallback", R"({"orderId":")" + late + R"("})");
-        Tell("platSucceedCallback", R"({"orderId":")" + late + R"("})");
-        EXPECT_FALSE(Has(PeacockDress)) << late;
-        Tell("startNewOrderCallback", R"({"orderId":"B"})");
-        Tell("platSucceedCallback", R"({"orderId":"B"})");
-        EXPECT_TRUE(Has(PeacockDress)) << late;
-        EXPECT_FALSE(Has(UnicornDress)) << late;
+        for (auto& order : {first, second}) {
+            Tell("startNewOrderCallback", R"({"orderId":")" + order + R"("})");
+            Tell("platSucceedCallback", R"({"orderId":")" + order + R"("})");
+        }
+        EXPECT_EQ(Confirmed(), before) << first;
+        TellOfPaid("B", "velmira2.peacock");
+        EXPECT_TRUE(Has(PeacockDress)) << first;
+        EXPECT_FALSE(Has(UnicornDress)) << first;
     }
 }
 
@@ -292,8 +342,7 @@ TEST_F(Purchases, ASubscriptionIsConfirmedOnceItsStateHasBroughtIt) {
     Application::Get().content = shop;
     Begin(Selling);
     const auto poll = [this] {
-        Tell("getFailedOrdersByPlatCallback",
-             R"([{"orderNo":"S1","prodId":"a.month","platStatus":"1","clientStatus":"0"}])");
+        TellOfPaid("S1", "a.month");
         return Confirmed();
     };
     EXPECT_EQ(poll(), 0);
@@ -307,7 +356,7 @@ TEST_F(Purchases, RestoringBringsBackWhatWasBoughtAndClaimsNothingElse) {
     const auto restore = [this] {
         Get<IapModel>()->RequestRestore();
         Play(1);
-        return CountLogged("恢复成功");
+        return CountLogged("IapRestoreSuc");
     };
     EXPECT_EQ(restore(), 0);
     Buy(Peacock);

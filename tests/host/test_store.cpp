@@ -26,6 +26,11 @@ TEST_F(StoreTest, NobodyPaysForWhatCantBeKept) {
         EXPECT_FALSE(store.NewOrder("shoes"));
     }
     EXPECT_EQ(store.data.orders.size(), 1u);
+    {
+        const FailingOpen onFlush("store.json", 1000);
+        EXPECT_FALSE(store.NewOrder("shoes"));
+    }
+    EXPECT_EQ(Store("1").data.orders.size(), 1u);
 }
 
 } // namespace

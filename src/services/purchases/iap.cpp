@@ -7,7 +7,6 @@
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/events/update_manager.h"
 #include "kernel/saving/app_setting.h"
-#include "kernel/text/string_tools.h"
 #include "kernel/tools/clog.h"
 #include "presentation/screens/confirm_tips.h"
 #include "sdk/analytics/report_manager.h"
@@ -23,7 +22,8 @@ DEFINE_TYPE(IIap)
 namespace {
 
 constexpr double UpdateFixOrdersTimes = 30, UpdateFailedOrdersTimes = 5; // seconds of play
-constexpr double LongestWait = 30;                                       // real seconds, before the player is asked
+// In real seconds: until the player is asked whether to go on waiting, and until the platform lists what was paid for
+constexpr double LongestWait = 30, ListedWithin = 20;
 
 std::string Joined(const Texts& texts, const char* between) {
     std::string all;
@@ -43,7 +43,7 @@ void IIap::InitIap(bool useFrameworkLoading, bool) {
     this->useFrameworkLoading = useFrameworkLoading;
     currentProductId = currentOrderId = awaitedProductId = "";
     announcementsDue = 0;
-    announcedOrders.clear();
+    for (auto* known : {&announcedOrders, &deliveredOrders, &openProducts}) known->clear();
     isOverlayUp = waitingForResult = false;
     UpdateManager::Instance()->StartRoutine([self = Ptr<IIap>(this)] { return self->LoadProductTable(); });
 }
@@ -117,30 +117,33 @@ void IIap::StartBuyProduct(const std::string& productId, const std::string& prod
     CLog::IAPLog("IAP:RequestBuyProduct：productID=[" + productId + "]");
     if (!CanWork() || isOverlayUp) return;
     CLog::IAPLog("IAP:StartBuyProduct:productID[" + productId + "]");
-    currentProductId = currentOrderId = ""; // a late word about the last order must not deliver this one
-    const bool isPaid = IapManager::HasUnFinishOrderStatic(productId) && productType != IapDefine::Consumable;
+    // A late word about the last order must not deliver another package.
+    if (productId != currentProductId) currentProductId = currentOrderId = "";
+    const bool isOpen = IapManager::HasUnFinishOrderStatic(productId) || openProducts.contains(productId);
     CLog::IAPLog("IAP:BugProduct:productID[" + productId + "]");
     if (productId.empty()) return;
     ShowWaiting();
-    if (isPaid && !HasWaitedFor(productId)) return;
+    if (isOpen && productType != IapDefine::Consumable && !IsAwaitedInVain(productId)) return;
     currentProductId = productId;
-    ++announcementsDue;
+    currentOrderId = awaitedProductId = "";
+    openProducts.insert(productId);
+    isAlone = announcementsDue++ == 0;
     IapManager::NewOrderInfoByGameStatic(productId, ext);
 }
 
-// What was paid for comes with the orders of before. Who has waited his half minute in vain may pay anew, but not who
-// presses again because a word about another order took the overlay away.
-bool IIap::HasWaitedFor(const std::string& productId) {
-    if (std::exchange(awaitedProductId, productId) != productId) awaitedSince = Time::Unscaled();
-    return Time::Unscaled() - awaitedSince >= LongestWait;
+// What was ordered before may be paid for, and comes with the platform's list then. Only when that was heard and still
+// lacks it, it may be ordered anew.
+bool IIap::IsAwaitedInVain(const std::string& productId) {
+    if (std::exchange(awaitedProductId, productId) != productId) awaitedSince = listedAt = Time::Unscaled();
+    return listedAt - awaitedSince >= ListedWithin;
 }
 
-// The platform announces every order once, in their order. While an older one is due, it isn't this purchase's: that
-// order comes back by itself.
+// Whether it is about this purchase. One that began while an older order's was due can't be told from that: it comes
+// with the platform's list.
 bool IIap::TakeAnnouncement(const std::string& orderId) {
     if (!orderId.empty() && !announcedOrders.insert(orderId).second) return false; // said again
     if (announcementsDue > 0) --announcementsDue;
-    return announcementsDue == 0;
+    return isAlone;
 }
 
 // While a paid one is awaited, it is about another.
@@ -152,14 +155,16 @@ void IIap::CancelCurrentOrder() { TakeAnnouncement("") ? EndPurchase() : CloseWa
 
 void IIap::EndPurchase() {
     CloseWaiting();
+    openProducts.erase(currentProductId);
     currentProductId = currentOrderId = awaitedProductId = "";
 }
 
 void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&) {
     CloseWaiting();
-    if (orderId.empty() || orderId != currentOrderId)
+    if (!IsCurrent(orderId))
         return Log::Info("订单号异常:orderId=[" + orderId + "]  currOrderId=[" + currentOrderId + "]");
     if (!DeliverBoughtProduct(currentProductId)) return CLog::Error("发送道具失败:" + currentProductId);
+    deliveredOrders.insert(orderId);
     ToolBridge::ShowToast(GameFrameLang::Get(GameFrameLangKey::IapBuySuc));
     IapManager::BuySuccessCallBackFormUserStatic(orderId);
     EndPurchase();
@@ -167,7 +172,7 @@ void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&
 }
 
 void IIap::OnPlatformBuyFailed(const std::string& orderId, const std::string&) {
-    if (currentOrderId.empty()) TakeAnnouncement(orderId); // it failed before it was announced
+    if (!IsCurrent(orderId) && !TakeAnnouncement(orderId)) return CloseWaiting(); // an older one's
     EndPurchase();
     ProductBuyOver(false);
 }
@@ -203,8 +208,8 @@ void IIap::CheckWaitTimeout() {
     waitingForResult = false;
     const Ptr<IIap> self(this);
     ConfirmTips::ShowConfirm(
-        StringTools::Trim(GameFrameLang::Get(GameFrameLangKey::TimeOutTipes)), // its blanks would push it aside
-        [self] { self->StartTimeoutCheck(); }, [self] { self->CloseWaiting(); });
+        GameFrameLang::Get(GameFrameLangKey::TimeOutTipes), [self] { self->StartTimeoutCheck(); },
+        [self] { self->CloseWaiting(); });
 }
 
 // Orders that were paid before
@@ -242,6 +247,12 @@ bool IIap::IsUnderWay(const PlatformOrder& order) const {
 }
 
 void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> orders) {
+    if (!isFixOrders) {
+        listedAt = Time::Unscaled();
+        for (auto& order : orders) { // the list may be older than the delivery
+            if (deliveredOrders.contains(order.orderId)) order.clientStatus = "1";
+        }
+    }
     std::erase_if(orders, [&](const PlatformOrder& order) {
         // What was delivered is confirmed even when it is sold no more.
         const bool wasDelivered = !isFixOrders && order.clientStatus != "0" && !AppSetting::IsGameColletion;
@@ -273,7 +284,9 @@ void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> or
             IapManager::FixOrderResultByPlatStatic(order.orderId, "1", "");
         else
             IapManager::BuySuccessCallBackFormUserStatic(order.orderId);
-        if (!isDelivered || !IsUnderWay(order)) continue;
+        if (!isDelivered) continue;
+        deliveredOrders.insert(order.orderId);
+        if (!IsUnderWay(order)) continue;
         EndPurchase(); // its own message got lost
         ProductBuyOver(true);
     }

@@ -97,7 +97,8 @@ private:
     void CheckWaitTimeout();
     void EndPurchase();
 
-    bool HasWaitedFor(const std::string& productId);
+    bool IsAwaitedInVain(const std::string& productId);
+    bool IsCurrent(const std::string& orderId) const { return !orderId.empty() && orderId == currentOrderId; }
     bool TakeAnnouncement(const std::string& orderId);
     bool IsKnown(const PlatformOrder& order);
     bool IsUnderWay(const PlatformOrder& order) const;
@@ -105,13 +106,15 @@ private:
     ProductTable table;
     bool supportPay = true, isReady = false, useFrameworkLoading = false;
     std::string currentProductId, currentOrderId; // of the purchase under way
-    std::string awaitedProductId;                 // was paid for before, and asked for again
-    double awaitedSince = 0;                      // real time
+    std::string awaitedProductId;                 // was ordered before, and asked for again
+    double awaitedSince = 0, listedAt = 0;        // real time, the second of the last list of paid orders
     int announcementsDue = 0;                     // of its order, and of the orders before it
+    bool isAlone = true;                          // no older one was due when it began
     bool isOverlayUp = false, waitingForResult = false;
     double waitStartTime = 0; // real time
     double lastFixOrdersPoll = 0, lastFailedOrdersPoll = 0;
-    std::set<std::string> announcedOrders;
+    std::set<std::string> announcedOrders, deliveredOrders;
+    std::set<std::string> openProducts;  // ordered, and nobody has said how it ended
     std::set<std::string> unknownOrders; // told once
 };
 

@@ -86,11 +86,15 @@ protected:
         }
     }
 
-    void PlayTo(const std::string& button) {
+    void GoToHer() {
         TapOnceThere("BtnStart");
         TapOnceThere("BtnMakeup");
         TapOnceThere("OK_Btn"); // of her letter
         Do("wait FaceAcne/acne_1");
+        Do("step 60");
+    }
+    void PlayTo(const std::string& button) {
+        GoToHer();
         for (int i = 0; i < 300 && !Seen(button); ++i) {
             DoWhatIsShown();
             Do("step 20");
@@ -115,20 +119,34 @@ TEST_F(MakeUp, LeadsFromTheFirstPimpleOverThePhotoToTheNextGuest) {
     ExpectNoErrors(Ask("logs"));
 }
 
-TEST_F(MakeUp, EachTouchOnHerFaceSqueezesAPimple) {
-    Begin("540x960");
-    TapOnceThere("BtnStart");
-    TapOnceThere("BtnMakeup");
-    TapOnceThere("OK_Btn");
-    Do("wait FaceAcne/acne_1");
-    Do("step 60");
-    for (int pimple = 0; pimple < 5; ++pimple) {
-        Do("press 330,560"); // beside her eye
+TEST_F(MakeUp, EachTouchSqueezesAPimpleOrPaintsAlsoBesideHer) {
+    Begin("1366x728");
+    GoToHer();
+    const auto tap = [this](const char* place) {
+        Do(std::string("press ") + place);
         Do("release");
         Do("step 100");
-    }
+    };
+    for (auto* place : {"690,420", "100,300", "100,300", "1300,500", "1300,500"}) tap(place);
     for (auto* ring : {"acne_1", "acne_2", "acne_3", "acne_4", "acne_5"})
         EXPECT_FALSE(Seen(std::string("FaceAcne/") + ring)) << ring;
+    for (int i = 0; i < 30 && !Seen("FaceMask/Page14"); ++i) tap("100,300"); // the cotton, then the brush
+    EXPECT_TRUE(Seen("FaceMask/Page14")) << "the mask is on";
+}
+
+TEST_F(MakeUp, TheToolIsSeenToTravel) {
+    Begin("540x960");
+    GoToHer();
+    const auto height = [this] { return Seen("FaceAcneTool/Tool")->at(1); };
+    const float start = height();
+    float now = start, longest = 0;
+    for (auto* frame : {"press 60,300", "release", "step", "step", "step", "step", "step", "step", "step", "step"}) {
+        Do(frame);
+        longest = std::max(longest, height() - now);
+        now = height();
+    }
+    EXPECT_GT(now - start, 50);
+    EXPECT_LT(longest, (now - start) / 2);
 }
 
 TEST_F(MakeUp, GoesOnToThePhotoAfterAKillAndStandsOnTheHomeCard) {

@@ -38,6 +38,20 @@ TEST_F(PressArea, AddsPressesUp) {
     EXPECT_EQ(Hold(1), "") << "it is over";
 }
 
+TEST_F(PressArea, ATapCountsForLongerThanItLasts) {
+    area->SetTapTime(1);
+    const auto tap = [this](double pause) {
+        Hold(0.1);
+        for (int i = 0; i < std::lround(pause * 100); ++i) RunFrame(0.01);
+        return told;
+    };
+    EXPECT_EQ(tap(0.5), "press ");
+    EXPECT_EQ(tap(1), "release press bubbles release ") << "the first went on until the second came";
+    EXPECT_EQ(tap(2), "press release ");
+    EXPECT_EQ(tap(2), "press release ");
+    EXPECT_EQ(tap(1), "press complete done ");
+}
+
 TEST_F(PressArea, HearsOneFingerOnly) {
     PointerEvent first, palm;
     palm.finger = 1;

@@ -2,6 +2,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "play/common/leading_finger.h"
 #include "play/makeup/cells/cloth_control.h"
+#include "play/makeup/hair/hair_wash.h"
 #include "presentation/screens/ui_module.h"
 
 namespace Velmira2 {
@@ -74,6 +75,24 @@ TEST_F(LeadingFingerTest, ComesDownNeitherOnAWidgetNorAtTheTop) {
     }
     Down({500, 699});
     EXPECT_TRUE(LeadingFinger::Position());
+}
+
+TEST_F(LeadingFingerTest, BesideTheHairWashesItsEdge) {
+    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
+    const auto hair = Picture("hair", canvas, {500, 500}, {300, 300})->AddComponent<WashHairTrigger>();
+    int washed = 0;
+    hair->SetPressParams(nullptr, [&] { ++washed; });
+    hair->SetComponentCanPress(true);
+    for (const Vec2 beside : {Vec2{50, 300}, {50, 500}, {50, 690}, {950, 300}, {950, 500}}) {
+        Down(beside);
+        Step(2);
+        Up(beside);
+    }
+    Step(130);
+    EXPECT_EQ(washed, 0) << "five places only";
+    Down({950, 690});
+    Step(130);
+    EXPECT_EQ(washed, 1);
 }
 
 TEST_F(LeadingFingerTest, DragsAGarmentToItsPlaceButDoesntMoveItByATap) {

@@ -36,6 +36,20 @@ TEST(ScratchMask, KnowsHowMuchIsHidden) {
     EXPECT_EQ(mask.Coverage(), 0);
 }
 
+TEST(ScratchMask, FindsWhatIsLeftToRub) {
+    ScratchMask mask;
+    mask.Cover(HalfAPicture(), 1, 0.33f);
+    mask.SetStamp(Pixels(4, 4, {255, 255, 255, 255}), {1, 1});
+    mask.Paint({2, 2}, {2, 2}, true); // the lower half
+    for (auto& [from, isHiding, nearest] : {std::tuple(Vec2{1.5f, 6.5f}, true, Vec2{1.5f, 6.5f}),
+                                            {{1.5f, 1}, true, {1.5f, 4.5f}},
+                                            {{30, 6.5f}, true, {3.5f, 6.5f}},
+                                            {{1.5f, 9}, false, {1.5f, 3.5f}}})
+        EXPECT_EQ(mask.NearestLeft(from, isHiding), nearest) << from.x << ' ' << from.y;
+    mask.Fill(true);
+    EXPECT_EQ(mask.NearestLeft({5, 6}, true), Vec2(5, 6)) << "all is done";
+}
+
 class Painting : public GameTest {
 protected:
     void SetUp() override {
@@ -115,7 +129,9 @@ TEST_F(Painting, ABrushBesideThePictureIsLedOntoIt) {
     for (auto& [at, nearest] : {std::pair(Vec3{0.1f, -0.2f, 0}, Vec3{0.1f, -0.2f, 0}),
                                 {{3, 0, 0}, {0.25f, 0, 0}},
                                 {{-1, 1, 0}, {-0.25f, 0.25f, 0}}})
-        EXPECT_EQ(card->NearestOnPicture(at), nearest);
+        EXPECT_LT((card->NearestOnPicture(at) - nearest).Length(), 1e-5f);
+    card->BrushScale = {0.5f, 0.5f};
+    EXPECT_EQ(card->NearestOnPicture({3, 0, 0}), Vec3(0.5f, 0, 0)) << "a small one paints up to the edge";
 }
 
 TEST_F(Painting, ClosesItsStepOnce) {

@@ -259,6 +259,7 @@ void CleansingSteps::RubFoam() {
             screen.tool.After(0.5f, [this] { WipeFoam(); });
         },
         BubbleTime);
+    press->SetTapTime(screen.tool.GetAnimationDuration("Loop")); // to and fro
     press->SetComponentCanPress(true);
 }
 

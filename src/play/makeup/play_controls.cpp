@@ -104,7 +104,8 @@ void PlayControls::GoHome() {
 void PlayControls::LeaveSmallStep(void (GameControl::*to)()) {
     // Where the next step begins at once, the button is back for a second tap, which must not skip that step.
     constexpr double Impatience = 0.6;
-    if (Time::Now() - std::exchange(leftStepAt, Time::Now()) < Impatience) return;
+    if (Time::Now() - leftStepAt < Impatience) return;
+    leftStepAt = Time::Now();
     hints = 0;
     back.Show(false, true);
     next.Show(false, true);

@@ -136,8 +136,19 @@ void StepTool::MeasureTip() {
 }
 
 void StepTool::PutTipOn(Ref<SceneObject> point) {
-    if (makeupMaterialObj && point)
-        makeupMaterialObj->SetPosition(point->Position() - GameControl::I()->CurSpinePositionOffset);
+    if (makeupMaterialObj && point) GlideTo(point->Position() - GameControl::I()->CurSpinePositionOffset);
+}
+
+// It is there at once, and works; what is seen of it catches up.
+void StepTool::GlideTo(Vec3 place) {
+    constexpr float Seconds = 0.13f;
+    const auto seen = makeupMaterialAnim ? makeupMaterialAnim->sceneObject : makeupMaterialObj;
+    const Vec3 before = seen->Position();
+    makeupMaterialObj->SetPosition(place);
+    if (seen == makeupMaterialObj) return;
+    seen->SetPosition(before);
+    Tweens::KillAll(seen);
+    Tweens::MoveLocal(seen, {}, Seconds);
 }
 
 void StepTool::Play(const std::string& animation, bool loop, std::function<void()> complete) {
@@ -212,20 +223,7 @@ void StepTool::PlayTouchBegin(float x, float y) {
     screen.controls.PointAtNext();
     if (!makeupMaterialObj || !TouchNow()) return;
     MeasureTip(); // the window may have another shape by now
-    const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y}),
-               tip = finger + GameControl::I()->CurSpinePositionOffset;
-    if (PointAt(finger, 1)) {
-        PutTipAt(finger);
-    } else if (!PointAt(tip, 1)) {
-        constexpr float Beside = 1.6f, OnHerFace = 7;
-        Ref<SceneObject> meant;
-        for (const float reach : {Beside, OnHerFace}) {
-            for (const Vec3 place : {finger, tip}) {
-                if (!meant) meant = PointAt(place, reach);
-            }
-        }
-        if (meant) PutTipAt(meant->Position());
-    }
+    if (!GameControl::I()->CanScratch) ReachForPoint(GameHelper::ScreenPosToWorldPos({x, y}));
     const Vec2 told = LeadingFinger::Position().value_or(Vec2{x, y});
     PlayTouchMove(told.x, told.y);
 }
@@ -245,28 +243,43 @@ Ref<SceneObject> StepTool::PointAt(Vec3 place, float reach) const {
 }
 
 // The tip lies above the finger, in sight. Who puts her finger on the very thing instead, as a pimple, gets it there.
-// Each touch on her face works: where neither hits, the tool hops to what is nearest.
+// Each touch works: where neither hits, even beside her, the tool goes to what is nearest.
+void StepTool::ReachForPoint(Vec3 finger) {
+    constexpr float Beside = 1.6f, Anywhere = std::numeric_limits<float>::infinity();
+    const Vec3 tip = finger + GameControl::I()->CurSpinePositionOffset;
+    if (PointAt(finger, 1)) return PutTipAt(finger);
+    if (PointAt(tip, 1)) return;
+    for (const float reach : {Beside, Anywhere}) {
+        for (const Vec3 place : {finger, tip}) {
+            if (const auto meant = PointAt(place, reach)) return PutTipAt(meant->Position());
+        }
+    }
+}
+
 void StepTool::PutTipAt(Vec3 world) {
     const Vec3 handle = world - GameControl::I()->CurSpinePositionOffset;
     if (const auto touch = LeadingFinger::Touch())
         LeadingFinger::Shift(PointerCamera(*makeupMaterialObj)->WorldToScreen(handle) - *touch);
 }
 
-// A small part, as a brow, is hard to hit: who rubs beside it, with the tip or with her finger, rubs on it.
-void StepTool::HelpToHit(bool isNewTouch) {
-    constexpr float Pull = 1.5f; // world units
+// Each touch paints: the tip, or her finger if that is nearer, is led to what is left. As she moves on, the tool comes
+// back to her finger, but stays on the part.
+void StepTool::KeepOnPart(bool isNewTouch) {
     const auto mask = ScratchCardManager::Instance();
     const auto touch = LeadingFinger::Touch();
-    if (!touch || !mask || !mask->IsOpen()) return;
+    if (!touch || !GameControl::I()->CanScratch || !mask || !mask->IsOpen()) return;
+    const auto& card = *mask->Card;
     const Vec3 finger = GameHelper::ScreenPosToWorldPos(*touch),
                tip = finger + GameControl::I()->CurSpinePositionOffset;
-    const auto& part = *mask->Card->Surface;
-    const float reach = (part.sceneObject->PointToLocal(tip) - part.sceneObject->PointToLocal(finger)).y;
-    if (part.LocalBounds().height > 2 * reach) return;
-    const auto miss = [&](Vec3 world) { return (mask->Card->NearestOnPicture(world) - world).Length(); };
-    if (isNewTouch || miss(isCovered ? finger : tip) > Pull) isCovered = miss(finger) < miss(tip);
-    const Vec3 aim = isCovered ? finger : tip, way = mask->Card->NearestOnPicture(aim) - aim;
-    PutTipAt(aim + way * (Pull / std::max(way.Length(), Pull)));
+    const auto miss = [&](Vec3 world) { return (card.NearestOnPicture(world) - world).Length(); };
+    if (isNewTouch) isCovered = PointAt(finger, 1) || miss(finger) < miss(tip);
+    const Vec3 aim = isCovered ? finger : tip;
+    const float moved = (finger - std::exchange(lastFinger, finger)).Length(), way = lead.Length();
+    if (isNewTouch)
+        lead = card.NearestLeft(aim) - aim;
+    else
+        lead = way > moved ? lead * (1 - moved / way) : Vec3();
+    PutTipAt(card.NearestOnPicture(aim + lead));
 }
 
 void StepTool::PlayTouchMove(float x, float y) {
@@ -275,11 +288,12 @@ void StepTool::PlayTouchMove(float x, float y) {
                          GameControl::I()->CurGameState == GameState::Start;
     const bool wasHeld = std::exchange(isHeld, isTaken);
     if (!isTaken) return;
-    HelpToHit(!wasHeld);
+    KeepOnPart(!wasHeld);
     const Vec2 finger = LeadingFinger::Position().value_or(Vec2{x, y});
     if (touch->eyesFollow) screen.customer.EyesFollowFinger(finger.x);
     const auto root = screen.Get("MakeupMaterialRoot");
-    makeupMaterialObj->SetLocalPosition(GameHelper::ScreenPosToLocalPos(root, finger));
+    const Vec3 place = root->PointToWorld(GameHelper::ScreenPosToLocalPos(root, finger));
+    wasHeld ? makeupMaterialObj->SetPosition(place) : GlideTo(place);
     if (const auto glitter = root->ChildAt("Glitter")) glitter->SetPosition(Tip()->Position());
     if (wasHeld) return;
     PlaySound(*touch);

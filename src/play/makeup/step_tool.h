@@ -65,9 +65,11 @@ private:
     void GoOnWithout();
     void MeasureTip();
     void Paint();
+    void GlideTo(Vec3 place);
     Ref<SceneObject> PointAt(Vec3 place, float reach) const;
     void PutTipAt(Vec3 world);
-    void HelpToHit(bool isNewTouch);
+    void ReachForPoint(Vec3 finger);
+    void KeepOnPart(bool isNewTouch);
     Ref<SceneObject> HintPlace() const;
     Routine ShowHints(Ref<SceneObject> hand);
 
@@ -75,6 +77,7 @@ private:
     int toolRemovals = 0, propRemovals = 0;
     bool isHeld = false;    // by a finger
     bool isCovered = false; // the tip, by that finger
+    Vec3 lastFinger, lead;  // where it was, and how far it is led from there; world units
     std::optional<Color> color;
     Ref<SceneObject> hintPlace;
     const Delegate<float, float> touched = [this](float x, float y) { PlayTouchBegin(x, y); },

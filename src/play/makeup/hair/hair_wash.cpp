@@ -5,6 +5,7 @@
 #include "engine/system/random.h"
 #include "engine/widgets/input.h"
 #include "game/play/game_helper.h"
+#include "play/common/leading_finger.h"
 
 namespace Velmira2 {
 
@@ -48,12 +49,18 @@ bool WashHairTrigger::IsBare(Vec2 place) const {
 
 void WashHairTrigger::TouchTrigger() {
     if (Input::IsPointerDown()) PressAt(Input::PointerPosition());
+    const auto beside = LeadingFinger::Touch(); // on the hair none leads
+    if (!beside) return;
+    const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject, *beside), low = Middle(0, Columns, Rows),
+               high = Middle(Columns * Rows - 1, Columns, Rows);
+    Rub({std::clamp(place.x, low.x, high.x), std::clamp(place.y, low.y, high.y)});
 }
 
-void WashHairTrigger::PressAt(Vec2 screen) {
+void WashHairTrigger::PressAt(Vec2 screen) { Rub(GameHelper::ScreenPosToLocalPos(sceneObject, screen)); }
+
+void WashHairTrigger::Rub(Vec2 place) {
     const Rect rect = sceneObject->GetRect();
-    const Vec2 cell{rect.width / Columns, rect.height / Rows};
-    const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject, screen), at = place - rect.Min();
+    const Vec2 cell{rect.width / Columns, rect.height / Rows}, at = place - rect.Min();
     const int column = int(std::ceil(at.x / cell.x)), row = int(std::ceil(at.y / cell.y)); // from 1
     if (!canPress || column < 1 || column > Columns || row < 1 || row > Rows) return;
     Lather(place);

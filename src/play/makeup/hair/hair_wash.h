@@ -18,7 +18,7 @@ public:
     void LatherAll();                                      // what the finger has left out
     bool CanPress() const { return canPress; }
     void SetComponentCanPress(bool can) { canPress = can; }
-    void TouchTrigger(); // rubs where the finger is, if it is down
+    void TouchTrigger(); // rubs where the finger is, if it is down, or at the edge that is nearest to it
 
     void OnFixedUpdate() override { TouchTrigger(); } // also under a finger that rests
     void OnPointerDown(PointerEvent& event) override { PressAt(event.position); }
@@ -28,6 +28,7 @@ private:
     static constexpr int Columns = 3, Rows = 3, Enough = Columns * Rows - 3;
     static constexpr int Fineness = 32; // of the outline, in both directions
     void PressAt(Vec2 screen);
+    void Rub(Vec2 place);
     Vec2 Middle(int cell, int columns, int rows) const; // of a cell, row by row
     bool IsBare(Vec2 place) const;
     void Lather(Vec2 place, float apart = 78); // they overlap

@@ -36,23 +36,37 @@ void ScratchCard::AutoScratch(Vec3 world) {
     SetPointerPosition(world);
 }
 
-Vec3 ScratchCard::NearestOnPicture(Vec3 world) const {
+Vec2 ScratchCard::ToPicture(Vec3 world) const {
     const Rect area = Surface->LocalBounds();
-    const auto nearest = [](float at, float middle, float size, float stampShare) {
-        const float room = std::max(0.f, size / 2 * (1 - stampShare));
-        return std::clamp(at, middle - room, middle + room);
+    const Vec2 at = Vec2(Surface->sceneObject->PointToLocal(world)) - area.Min();
+    return {at.x / area.width * textureSize.x, at.y / area.height * textureSize.y};
+}
+
+Vec3 ScratchCard::ToWorld(Vec2 pixel) const {
+    const Rect area = Surface->LocalBounds();
+    const Vec2 at{pixel.x / textureSize.x * area.width, pixel.y / textureSize.y * area.height};
+    return Surface->sceneObject->PointToWorld(area.Min() + at);
+}
+
+// A large part is painted up to its edge. On a narrow one the brush keeps its whole breadth.
+Vec3 ScratchCard::NearestOnPicture(Vec3 world) const {
+    const auto nearest = [](float at, float size, float stamp) {
+        const float edge = stamp < 0.4f * size ? 0 : std::min(stamp, size) / 2;
+        return std::clamp(at, edge, size - edge);
     };
-    Vec3 at = Surface->sceneObject->PointToLocal(world);
-    at.x = nearest(at.x, area.Center().x, area.width, float(Brush->Width()) * BrushScale.x / textureSize.x);
-    at.y = nearest(at.y, area.Center().y, area.height, float(Brush->Height()) * BrushScale.y / textureSize.y);
-    return Surface->sceneObject->PointToWorld(at);
+    const Vec2 at = ToPicture(world), stamp = BrushSize();
+    return ToWorld({nearest(at.x, textureSize.x, stamp.x), nearest(at.y, textureSize.y, stamp.y)});
+}
+
+Vec3 ScratchCard::NearestLeft(Vec3 world) const {
+    const Vec2 at = ToPicture(world), left = mask.NearestLeft(at, Mode == ScratchMode::Erase);
+    const bool isUnderBrush = (left - at).Length() < BrushSize().x / 4;
+    return isUnderBrush ? world : ToWorld(left);
 }
 
 void ScratchCard::SetPointerPosition(Vec3 world) {
     if (!Surface || !Brush) return;
-    const Vec3 tip = Surface->sceneObject->PointToLocal(world + GameControl::I()->CurSpinePositionOffset);
-    const Rect area = Surface->LocalBounds();
-    const Vec2 at{(tip.x - area.x) / area.width * textureSize.x, (tip.y - area.y) / area.height * textureSize.y};
+    const Vec2 at = ToPicture(world + GameControl::I()->CurSpinePositionOffset);
     if (!std::exchange(isScratching, true)) {
         mask.SetStamp(Brush->GetPixels(), BrushScale);
         lineStart = at;

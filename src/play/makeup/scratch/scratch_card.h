@@ -24,7 +24,8 @@ public:
     void Fade(float amount) { mask.Fade(int(std::lround(255 * (Mode == ScratchMode::Erase ? amount : -amount)))); }
     void AutoScratch(Vec3 world); // the next point of a stroke; the tip's offset is added
     bool IsScratching() const { return isScratching; }
-    Vec3 NearestOnPicture(Vec3 world) const; // from where the brush paints with its whole breadth
+    Vec3 NearestOnPicture(Vec3 world) const; // from where the brush paints
+    Vec3 NearestLeft(Vec3 world) const;      // where something is still to be painted
     const Ptr<Texture>& RenderTexture() { return mask.Picture(); }
     float Hidden() const { return mask.Coverage(); }
 
@@ -33,6 +34,9 @@ public:
 
 private:
     void SetPointerPosition(Vec3 world);
+    Vec2 BrushSize() const { return Vec2{float(Brush->Width()), float(Brush->Height())} * BrushScale; }
+    Vec2 ToPicture(Vec3 world) const; // the picture's pixels
+    Vec3 ToWorld(Vec2 pixel) const;
 
     ScratchMask mask;
     Vec2 textureSize, lineStart, lineEnd; // in the picture's pixels

@@ -85,6 +85,23 @@ float ScratchMask::Coverage() const {
     return counted ? float((sum + counted / 2) / counted) / 255 : 0; // rounded
 }
 
+Vec2 ScratchMask::NearestLeft(Vec2 from, bool isHiding) const {
+    Vec2 nearest = from;
+    float least = std::numeric_limits<float>::infinity();
+    for (int y = 0; y < mask.height; ++y) {
+        for (int x = 0; x < mask.width; ++x) {
+            const Pixel& texel = mask.At(x, y);
+            if (!texel.g || (texel.r >= 128) == isHiding) continue;
+            const Vec2 place = Vec2{float(x) + 0.5f, float(y) + 0.5f} * float(coarseness);
+            const float way = (place - from).Length();
+            if (way >= least) continue;
+            least = way;
+            nearest = place;
+        }
+    }
+    return nearest;
+}
+
 const Ptr<Texture>& ScratchMask::Picture() {
     if (left < right) texture->Update(mask, left, low, right - left, top - low);
     left = mask.width;

@@ -17,7 +17,9 @@ public:
     void Paint(Vec2 from, Vec2 to, bool isHiding);
     void Fade(int amount); // everywhere, by so much of 255; hides, or shows again below 0
 
-    float Coverage() const;        // 0 to 1 in steps of 1/255
+    float Coverage() const; // 0 to 1 in steps of 1/255
+    // The pixel nearest to that one which isn't hidden yet, or not shown again; none: that one.
+    Vec2 NearestLeft(Vec2 from, bool isHiding) const;
     const Ptr<Texture>& Picture(); // up to date
 
 private:

@@ -32,6 +32,7 @@ void ComponentPress::SetPressParams(float seconds, Action press, Action release,
 void ComponentPress::OnPointerDown(PointerEvent& event) {
     if (!canPress || finger) return;
     finger = event.finger;
+    Release(); // the tap before may last still
     Press();
 }
 
@@ -46,11 +47,12 @@ void ComponentPress::OnPointerExit(PointerEvent& event) {
 void ComponentPress::OnPointerUp(PointerEvent& event) {
     if (finger != event.finger) return;
     finger.reset();
-    Release();
+    if (lastedTime >= tapTime) Release();
 }
 
 void ComponentPress::Press() {
     if (std::exchange(isPressing, true)) return;
+    lastedTime = 0;
     Tell(onPress);
 }
 
@@ -61,7 +63,13 @@ void ComponentPress::Release() {
 }
 
 void ComponentPress::OnUpdate() {
-    if (!canPress || !isPressing || isComplete) return;
+    if (!isPressing) return;
+    lastedTime += float(Time::Delta());
+    if (canPress && !isComplete) Count();
+    if (!finger && (isComplete || lastedTime >= tapTime)) Release();
+}
+
+void ComponentPress::Count() {
     const float before = std::exchange(pressedTime, pressedTime + float(Time::Delta()));
     if (bubbleTime > 0 && before <= bubbleTime && pressedTime > bubbleTime)
         MsgDispatcher::SendMessage(GameEvent::WashFaceBubble_Start);

@@ -1,5 +1,5 @@
 #pragma once
-// A place that wants to be held for some seconds. Several presses add up.
+// A place that wants to be held for some seconds. Several presses add up, and a tap may count for longer than it lasts.
 
 #include "engine/base/value.h"
 #include "engine/widgets/pointer.h"
@@ -18,6 +18,7 @@ public:
     // Starts afresh. After `bubbleTime` seconds, if that is more than 0, "WashFaceBubble_Start" is sent.
     void SetPressParams(float pressTime, Action onPress, Action onRelease, Action onComplete,
                         Action onReleaseAfterComplete, float bubbleTime);
+    void SetTapTime(float seconds) { tapTime = seconds; } // a press lasts so long at least, though the finger lifts
     bool CanPress() const { return canPress; }
     void SetComponentCanPress(bool can) { canPress = can; }
 
@@ -30,9 +31,11 @@ public:
 private:
     void Press();
     void Release();
+    void Count();
 
     Action onPress, onRelease, onComplete, onReleaseAfterComplete;
-    float pressTime = 0, bubbleTime = 0, pressedTime = 0;
+    float pressTime = 0, bubbleTime = 0, tapTime = 0;
+    float pressedTime = 0, lastedTime = 0; // all presses, and the one at hand
     bool canPress = false, isPressing = false, isComplete = false;
     std::optional<int> finger; // the one that holds it; others and the palm do nothing
 };

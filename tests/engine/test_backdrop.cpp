@@ -63,6 +63,7 @@ TEST(Backdrop, ShowsEachChange) {
     };
     for (auto& [name, change] : changes) {
         run(40);
+        for (int i = 0; i < 12; ++i) RunFrame(0.01); // nothing moves
         const auto before = screen();
         change();
         RunFrame(0.01);

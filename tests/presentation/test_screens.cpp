@@ -1,6 +1,7 @@
 // Screens from their Show to their "CloseUI", on layouts that arrive some frames later.
 
 #include "engine/drawing/canvas.h"
+#include "engine/motion/rest.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/pointer.h"
 #include "engine/widgets/widgets.h"
@@ -51,6 +52,10 @@ struct SecondUI : RecordingUI {
 struct ThirdUI : RecordingUI {
     TYPE(ThirdUI, RecordingUI)
 };
+struct CurtainUI : RecordingUI {
+    TYPE(CurtainUI, RecordingUI)
+    CurtainUI() { UINode = EUINode::UIPopup; }
+};
 struct MissingUI : RecordingUI {
     TYPE(MissingUI, RecordingUI)
 };
@@ -70,8 +75,8 @@ protected:
     void SetUp() override {
         ResourcesTest::SetUp();
         told.clear();
-        StoreLayout("uiroot", "<node name='UIRoot'><node name='UIWindow'/></node>");
-        for (std::string name : {"first", "second", "third"}) {
+        StoreLayout("uiroot", "<node name='UIRoot'><node name='UIWindow'/><node name='UIPopup'/></node>");
+        for (std::string name : {"first", "second", "third", "curtain"}) {
             StoreLayout("gameframe/" + name + "ui", "<node><Button/></node>");
         }
         StoreLayout("gameframe/twicenamedui", "<node name='twice'><UIOutlet><OutletInfos Name='a'/>"
@@ -245,6 +250,22 @@ TEST_F(Screens, WindowsStandAboveTheHighestOpenOne) {
     EXPECT_EQ(order(Opened<ThirdUI>()), 16);
     screens->CloseAll();
     EXPECT_EQ(order(Opened<FirstUI>()), 10);
+}
+
+// Who comes behind a curtain that is there already is awake when it opens.
+TEST_F(Screens, RestBelowLaterOnesUntilTheseClose) {
+    auto atRest = [](std::initializer_list<Ptr<RecordingUI>> all) {
+        Frame();
+        std::vector<bool> rest;
+        for (auto& screen : all) rest.push_back(IsAtRest(*screen->gameObject));
+        return rest;
+    };
+    const Ptr<RecordingUI> first = Opened<FirstUI>(), curtain = Opened<CurtainUI>(), second = Opened<SecondUI>();
+    EXPECT_THAT(atRest({first, curtain, second}), ElementsAre(true, false, false));
+    screens->Close<CurtainUI>();
+    EXPECT_THAT(atRest({first, second}), ElementsAre(true, false));
+    screens->Close<SecondUI>();
+    EXPECT_THAT(atRest({first, second}), ElementsAre(false, false)) << "seen again while the other one goes";
 }
 
 TEST_F(Screens, OneThatCannotBeBuiltIsForgotten) {

@@ -35,33 +35,40 @@ void Backdrop::Draw(Painter& painter, uint32_t framebuffer, Color background) {
     const BoundFramebuffer window(framebuffer);
     if (IsSmoothed()) return painter.Send(background);
 
-    constexpr int Patience = 10; // frames: what is dragged or blinks isn't drawn twice each time
     isKnown = Fit(screen, painter) && isKnown && background == behind;
-    const uint32_t still = isKnown ? painter.StillPoints() : 0;
     behind = background;
+    const auto changed = isKnown ? painter.Changed() : std::vector{painter.Everything()};
+    HoldStill(painter, !changed.empty());
+    Refresh(painter, changed);
+    isKnown = true;
+    Copy(*screen, painter.Everything());
+}
+
+// A fuller picture serves only where something changes, so only such frames count.
+void Backdrop::HoldStill(Painter& painter, bool isChanging) {
+    constexpr int Patience = 10;  // frames: what is dragged or blinks isn't drawn twice each time
+    constexpr float Worth = 1.2f; // times as much: the picture is drawn as a whole
+    const uint32_t still = isKnown ? painter.StillPoints() : 0;
+    if (still < held) Keep(painter, still);
+    if (!isChanging) return;
     calm = frames == 0 ? still : std::min(calm, still);
     frames = (frames + 1) % Patience;
-    if (still < held) {
-        Keep(painter, still);
-    } else if (frames == 0 && calm > held) {
-        Keep(painter, calm);
-    }
+    if (frames == 0 && float(calm) > Worth * float(held)) Keep(painter, calm);
+}
 
-    const auto changed = isKnown ? painter.Changed() : std::vector{painter.Everything()};
-    isKnown = true;
+void Backdrop::Refresh(Painter& painter, const std::vector<Painter::Patch>& changed) const {
+    const BoundFramebuffer bound(screen->Framebuffer());
     for (auto& patch : changed) {
-        const BoundFramebuffer bound(screen->Framebuffer());
         if (held > 0) Copy(*picture, patch);
         painter.LimitTo(patch);
         if (held == 0) {
-            painter.Send(background);
+            painter.Send(behind);
         } else {
             glClear(GL_STENCIL_BUFFER_BIT);
             painter.Finish(held);
         }
         glDisable(GL_SCISSOR_TEST);
     }
-    Copy(*screen, painter.Everything());
 }
 
 void Backdrop::Keep(Painter& painter, uint32_t points) {

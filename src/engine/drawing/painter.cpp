@@ -289,6 +289,18 @@ Painter::Patch Common(const Painter::Patch& a, const Painter::Patch& b) {
 
 void SetScissor(const Painter::Patch& patch) { glScissor(patch.x, patch.y, patch.width, patch.height); }
 
+void UploadPoints(const std::vector<Point>& points) {
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(points.size() * sizeof(Point)), points.data(), GL_STREAM_DRAW);
+    auto attribute = [](GLuint index, int size, GLenum type, bool isFraction, size_t offset) {
+        glEnableVertexAttribArray(index);
+        glVertexAttribPointer(index, size, type, isFraction, sizeof(Point), reinterpret_cast<const void*>(offset));
+    };
+    attribute(0, 2, GL_FLOAT, false, offsetof(Point, position));
+    attribute(1, 2, GL_FLOAT, false, offsetof(Point, uv));
+    attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Point, color));
+    attribute(3, 2, GL_FLOAT, false, offsetof(Point, place));
+}
+
 } // namespace
 
 Painter::Patch Painter::PixelsOf(Vec2 min, Vec2 max) const {
@@ -339,33 +351,29 @@ void Painter::Finish(uint32_t first, uint32_t end) {
     static const Buffers buffers;
     glBindVertexArray(buffers.array);
     glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(now.points.size() * sizeof(Point)), now.points.data(), GL_STREAM_DRAW);
-    auto attribute = [](GLuint index, int size, GLenum type, bool isFraction, size_t offset) {
-        glEnableVertexAttribArray(index);
-        glVertexAttribPointer(index, size, type, isFraction, sizeof(Point), reinterpret_cast<const void*>(offset));
-    };
-    attribute(0, 2, GL_FLOAT, false, offsetof(Point, position));
-    attribute(1, 2, GL_FLOAT, false, offsetof(Point, uv));
-    attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Point, color));
-    attribute(3, 2, GL_FLOAT, false, offsetof(Point, place));
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.indices);
+    UploadPoints(now.points);
+    DrawBatches(UploadIndices(first, end));
+    glBindVertexArray(0);
+}
 
-    // What joined a batch later lies behind what it had.
+std::vector<size_t> Painter::UploadIndices(uint32_t first, uint32_t end) const {
     std::vector<uint32_t> all;
     std::vector<size_t> ends;
     const Box place = WorldOf({limit.x - 1, limit.y - 1, limit.width + 2, limit.height + 2});
     for (size_t i = 0; i < used; ++i) {
-        auto& indices = batches[i]->indices;
-        if (!batches[i]->cover.Overlaps(place)) {
-            ends.push_back(all.size());
-            continue;
+        if (batches[i]->cover.Overlaps(place)) {
+            // What joined a batch later lies behind what it had.
+            auto& indices = batches[i]->indices;
+            all.insert(all.end(), std::ranges::lower_bound(indices, first), std::ranges::lower_bound(indices, end));
         }
-        const auto to = std::ranges::partition_point(indices, [&](uint32_t point) { return point < end; });
-        all.insert(all.end(), std::ranges::partition_point(indices, [&](uint32_t point) { return point < first; }), to);
         ends.push_back(all.size());
     }
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(all.size() * 4), all.data(), GL_STREAM_DRAW);
+    return ends;
+}
 
+void Painter::DrawBatches(const std::vector<size_t>& ends) const {
     glViewport(0, 0, int(now.view.pixels.x), int(now.view.pixels.y));
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
@@ -373,35 +381,36 @@ void Painter::Finish(uint32_t first, uint32_t end) {
     glEnable(GL_SCISSOR_TEST);
     size_t from = 0;
     for (size_t i = 0; i < used; ++i) {
-        const Batch& batch = *batches[i];
         if (ends[i] == from) continue;
-        // A shape that only marks takes part where its picture is opaque, whatever its effect.
-        const bool isShape = batch.stencil != Stencil::Keep;
-        Shaders::Use(batch.effect, isShape, batch.material.Get(), now.view.center, now.view.half);
-        if (batch.inside) Shaders::Bind(1, batch.inside.Get()); // first: an upload takes the other's place
-        Shaders::Bind(0, batch.texture.Get());
-        glBlendFunc(GL_ONE, batch.effect == Effect::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-
-        SetScissor(batch.isClipped ? Common(limit, PixelsOf(batch.clipMin, batch.clipMax)) : limit);
-
-        const GLboolean isSeen = !isShape;
-        glColorMask(isSeen, isSeen, isSeen, isSeen);
-        isShape || batch.maskDepth > 0 ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
-        // A material may turn the masks around, to show only what they hide.
-        const bool isInverse = batch.material && batch.material->GetFloat("_OutsideMask") != 0;
-        glStencilFunc(isInverse ? GL_NOTEQUAL : GL_EQUAL, batch.maskDepth, 0xff);
-        glStencilOp(GL_KEEP, GL_KEEP,
-                    batch.stencil == Stencil::Mark     ? GL_INCR
-                    : batch.stencil == Stencil::Unmark ? GL_DECR
-                                                       : GL_KEEP);
-
+        SetUp(*batches[i]);
         glDrawElements(GL_TRIANGLES, GLsizei(ends[i] - from), GL_UNSIGNED_INT, reinterpret_cast<const void*>(from * 4));
         from = ends[i];
     }
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    glBindVertexArray(0);
+}
+
+void Painter::SetUp(const Batch& batch) const {
+    // A shape that only marks takes part where its picture is opaque, whatever its effect.
+    const bool isShape = batch.stencil != Stencil::Keep;
+    Shaders::Use(batch.effect, isShape, batch.material.Get(), now.view.center, now.view.half);
+    if (batch.inside) Shaders::Bind(1, batch.inside.Get()); // first: an upload takes the other's place
+    Shaders::Bind(0, batch.texture.Get());
+    glBlendFunc(GL_ONE, batch.effect == Effect::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+
+    SetScissor(batch.isClipped ? Common(limit, PixelsOf(batch.clipMin, batch.clipMax)) : limit);
+
+    const GLboolean isSeen = !isShape;
+    glColorMask(isSeen, isSeen, isSeen, isSeen);
+    isShape || batch.maskDepth > 0 ? glEnable(GL_STENCIL_TEST) : glDisable(GL_STENCIL_TEST);
+    // A material may turn the masks around, to show only what they hide.
+    const bool isInverse = batch.material && batch.material->GetFloat("_OutsideMask") != 0;
+    glStencilFunc(isInverse ? GL_NOTEQUAL : GL_EQUAL, batch.maskDepth, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP,
+                batch.stencil == Stencil::Mark     ? GL_INCR
+                : batch.stencil == Stencil::Unmark ? GL_DECR
+                                                   : GL_KEEP);
 }
 
 } // namespace Engine

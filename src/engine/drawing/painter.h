@@ -81,6 +81,10 @@ private:
     Batch& BatchFor(uint32_t first, Vec2 min, Vec2 max, const Texture* texture, const Material* material);
     bool IsOutside(Vec2 min, Vec2 max) const;
     void StartNewBatches(); // nothing joins those before
+    // The triangles between these points, batch by batch; answers where each batch's end.
+    std::vector<size_t> UploadIndices(uint32_t first, uint32_t end) const;
+    void DrawBatches(const std::vector<size_t>& ends) const;
+    void SetUp(const Batch& batch) const;
 
     CollectedPicture now, before;
     Patch limit;

@@ -1,6 +1,7 @@
 #include "engine/motion/animation.h"
 
 #include "engine/motion/motion.h"
+#include "engine/motion/rest.h"
 #include "engine/system/time.h"
 
 #include <fmt/format.h>
@@ -70,6 +71,7 @@ void Animator::Move() {
 void Animator::Move(int layer) {
     Playing& playing = layers[layer];
     const BoundClip clip = playing.clip; // an event may play another
+    if (clip->loop && IsAtRest(*sceneObject)) return;
     const double before = playing.time, step = Time::Delta() * speed;
     const double end = clip->loop ? before + step : std::clamp<double>(before + step, 0, clip->length);
     if (end == before) return;
@@ -142,6 +144,7 @@ void Skeleton::Move() {
 
 void Skeleton::Move(Track track) {
     TrackEntry& entry = *track.entry;
+    if (entry.loop && !entry.complete && IsAtRest(*sceneObject)) return;
     const float length = track.clip->length;
     const float before = entry.time, step = Time::Delta() * timeScale * entry.timeScale;
     const bool isOver = !entry.loop && before >= length;

@@ -1,6 +1,7 @@
 #include "engine/motion/particles.h"
 
 #include "engine/motion/motion.h"
+#include "engine/motion/rest.h"
 #include "engine/system/random.h"
 #include "engine/system/time.h"
 
@@ -69,6 +70,7 @@ void ParticleSystem::Emit(int count) {
 }
 
 void ParticleSystem::Move() {
+    if (loop && isPlaying && IsAtRest(*sceneObject)) return;
     const float seconds = unscaled ? Time::UnscaledDelta() : Time::Delta();
     const Vec2 pull = isLocal ? gravity : Vec2(sceneObject->ToWorld().Direction(gravity));
     for (auto& p : particles) {

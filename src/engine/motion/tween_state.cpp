@@ -1,5 +1,6 @@
 #include "engine/motion/tween_state.h"
 
+#include "engine/motion/rest.h"
 #include "engine/system/log.h"
 #include "engine/system/time.h"
 
@@ -30,10 +31,15 @@ void TweenState::Call(const Action& action) {
     Guard("tween", now);
 }
 
+bool TweenState::Rests() const {
+    const auto object = moved.object.As<SceneObject>();
+    return loops < 0 && !onStart && !onUpdate && object && IsAtRest(*object);
+}
+
 void TweenState::Advance() {
     if (isEnded) return;
     if (IsGone()) return End();
-    if (!isPaused && !isComplete) MoveTo(time + (isUnscaled ? Time::UnscaledDelta() : Time::Delta()), true);
+    if (!isPaused && !isComplete && !Rests()) MoveTo(time + (isUnscaled ? Time::UnscaledDelta() : Time::Delta()), true);
     if (isComplete && !isKept) End();
 }
 

@@ -59,6 +59,7 @@ protected:
 
 private:
     static void Call(const Action& action);
+    bool Rests() const; // an endless one that tells nobody
     std::pair<int, double> PlaceOf(double run) const;
 
     double time = 0; // the delay included

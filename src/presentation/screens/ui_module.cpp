@@ -1,6 +1,7 @@
 #include "presentation/screens/ui_module.h"
 
 #include "engine/drawing/canvas.h"
+#include "engine/motion/rest.h"
 #include "engine/system/log.h"
 #include "kernel/application/missing_files.h"
 #include "kernel/modules/game_frame_entry.h"
@@ -182,6 +183,17 @@ void UIModule::CloseAllExclude(const std::vector<std::string>& classNames) {
     for (auto& screen : Latest()) {
         if (std::ranges::find(classNames, screen->GetType().Name()) == classNames.end()) CloseScreen(screen);
     }
+}
+
+void UIModule::LetCoveredRest() const {
+    std::vector<Ref<SceneObject>> covered;
+    auto highest = EUINode::UIMain; // node of the later dialogs; what stands on a higher one lies above them
+    for (auto& screen : Latest()) {
+        const EUINode node = screen->UINode;
+        if (highest > EUINode::UIMain && node <= highest) covered.push_back(screen->gameObject);
+        if (node == EUINode::UIWindow || node == EUINode::UIPopup) highest = std::max(highest, node);
+    }
+    LetRest(std::move(covered));
 }
 
 Routine UIModule::UIAnim(Ref<SceneObject> target, EUIAnim anim) {

@@ -30,7 +30,7 @@ public:
     int Priority() const override { return ModulePriority::UIModule; }
     void OnModuleInit(const Args&) override; // complete once the root is in place
     void OnModuleStart() override {}
-    void OnModuleUpdate(float, float) override {}
+    void OnModuleUpdate(float, float) override { LetCoveredRest(); }
     void OnModuleShutdown() override;
 
     Ref<SceneObject> canvas, UIRoot;
@@ -79,6 +79,7 @@ private:
     void PlaceRoot(Ref<SceneObject> root);
     Routine PlaceLayout(Ref<SceneObject> layout, std::string node, Action completed);
     std::vector<Ptr<BaseUI>> Latest() const; // the last registered first
+    void LetCoveredRest() const;             // who was there before a dialog and lies below it
 
     OrderedMap<std::string, Ptr<BaseUI>> screens; // by simple class name, from their creation to their close
     std::map<std::string, Ref<SceneObject>> nodes;

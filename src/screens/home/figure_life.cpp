@@ -1,6 +1,6 @@
 #include "screens/home/figure_life.h"
 
-#include "engine/scene/scene_object.h"
+#include "engine/motion/rest.h"
 #include "engine/system/random.h"
 #include "engine/system/time.h"
 #include "game/base/game_consts.h"
@@ -37,10 +37,11 @@ void FigureLife::OnCreate() {
 
 void FigureLife::OnUpdate() {
     if (!figure && !FindFigure()) return;
-    time += Time::Delta();
-    MoveBody();
+    const bool isAwake = !IsAtRest(*sceneObject);
+    if (isAwake) time += Time::Delta();
+    MoveBody(); // at rest, too: what she does comes to its end
     MoveHead();
-    Gesture();
+    if (isAwake) Gesture();
 }
 
 bool FigureLife::FindFigure() {

@@ -1,6 +1,7 @@
 #include "screens/christmas/chirstmas_reward_ui.h"
 
 #include "game/base/button_clicks.h"
+#include "game/play/game_control.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -43,6 +44,11 @@ void ChirstmasRewardUI::BuildGiftList() {
 void ChirstmasRewardUI::SpinTitleLight() {
     titleLight = Tweens::Rotate(Get("TitleBgLightImg"), {0, 0, 360}, 6, Turn::Relative);
     titleLight.SetEase(Ease::Linear).SetLoops(-1);
+}
+
+void ChirstmasRewardUI::CloseSelf() {
+    GameControl::I()->activityModel->OnSave(); // seen: they don't come again, even after a kill
+    BaseUI::CloseSelf();
 }
 
 void ChirstmasRewardUI::Dispose() {

@@ -18,6 +18,7 @@ public:
     SHARED_TYPE(ChirstmasRewardUI, GameFrame::BaseUI)
     ChirstmasRewardUI();
     void InitializeLater() override;
+    void CloseSelf() override;
     void Dispose() override;
 
 private:

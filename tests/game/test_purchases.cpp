@@ -1,3 +1,4 @@
+#include "full_disk.h"
 #include "game/play/game_helper.h"
 #include "game/progress/config_lookups.h"
 #include "game/progress/unlock_model.h"
@@ -5,6 +6,7 @@
 #include "game_test.h"
 #include "host/stand_in.h"
 #include "kernel/saving/local_data_cipher.h"
+#include "sdk/core/cash_data.h"
 #include "services/purchases/iap_button.h"
 #include "services/purchases/iap_manager.h"
 
@@ -44,6 +46,8 @@ protected:
         IapManager::Instance->CloseIapProcedure();
         Files::Write(Application::Get().persistentData / "host.json", settings.dump());
         Host::InstallStandIn();
+        VexSDK::CashDataUtility::SDKCashData = {};
+        VexSDK::CashDataUtility::LoadCashData();
         Start();
         for (int i = 0; i < 2000 && !IapManager::Instance->IapProcedure; ++i) {
             RunFrame(0.001);
@@ -53,6 +57,14 @@ protected:
     }
     void Play(double seconds) {
         for (double t = 0; t < seconds; t += 0.5) RunFrame(0.5);
+    }
+    void SellOnlyAMonth() {
+        const auto shop = Application::Get().persistentData / "shop";
+        Files::Write(
+            shop / "ProductConfigs.xml",
+            R"(<Products ProductKey=""><Product GameKey="month" productID="a.month" productType="2"/></Products>)");
+        Application::Get().content = shop;
+        Begin(Selling);
     }
     // A new installation: only the host remembers.
     static void Forget() {
@@ -79,6 +91,8 @@ protected:
         Host::Post(message, text);
         RunFrame(0.1);
     }
+    // Takes the overlay away, as the player's "No" does.
+    static void GiveUp() { Tell("startRestoreStaticCallback", "[]"); }
     static void TellOfPaid(const std::string& order, const std::string& product) {
         const nlohmann::json paid{{"orderNo", order}, {"prodId", product}, {"platStatus", "1"}, {"clientStatus", "0"}};
         Tell("getFailedOrdersByPlatCallback", "[" + paid.dump() + "]");
@@ -120,7 +134,7 @@ TEST_F(Purchases, WhatIsPaidForAndOnItsWayIsNotPaidForAgain) {
 
     const auto press = [this] {
         Buy(Peacock);
-        Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away
+        GiveUp();
         return Ordered();
     };
     nlohmann::json withoutList = NoWord;
@@ -138,6 +152,35 @@ TEST_F(Purchases, WhatIsPaidForAndOnItsWayIsNotPaidForAgain) {
     EXPECT_EQ(press(), 2);
 }
 
+TEST_F(Purchases, WhoWasKilledWhilePayingPaysOnce) {
+    Begin(NoWord, KnowsNoOrders);
+    Buy(Unicorn);
+    Begin(NoWord, KnowsNoOrders);
+    Buy(Unicorn);
+    Play(28);
+    EXPECT_TRUE(Has(UnicornDress));
+    EXPECT_EQ(Ordered(), 1);
+
+    nlohmann::json unpaid = NoWord;
+    unpaid["getFailedOrdersByPlatCallback"] = nlohmann::json::array();
+    Begin(unpaid, KnowsNoOrders);
+    Buy(Peacock);
+    Begin(unpaid, KnowsNoOrders);
+    Play(15);
+    Buy(Peacock);
+    GiveUp();
+    EXPECT_EQ(Ordered(), 2);
+    Play(10);
+    Buy(Peacock);
+    EXPECT_EQ(Ordered(), 3);
+}
+
+TEST_F(Purchases, NothingIsOrderedThatWouldBeForgotten) {
+    const FullDisk full;
+    Buy(Unicorn);
+    EXPECT_EQ(Ordered(), 0);
+}
+
 // The platform knows nothing of its order yet, and takes the overlay away by a word about something else.
 TEST_F(Purchases, APackageThatWasJustOrderedIsNotOrderedAgain) {
     const std::pair<const char*, const char*> words[] = {
@@ -147,10 +190,11 @@ TEST_F(Purchases, APackageThatWasJustOrderedIsNotOrderedAgain) {
         {"startRestoreStaticCallback", "[]"},
     };
     for (auto& [message, text] : words) {
+        Forget();
         Begin(NoWord, KnowsNoOrders);
         const int before = Ordered();
         Buy(Peacock);
-        Tell("platSucceedCallback", R"({"orderId":"another"})");
+        GiveUp();
         Buy(Unicorn);
         Tell(message, text);
         Buy(Unicorn);
@@ -178,7 +222,7 @@ TEST_F(Purchases, AWordAboutAnotherOrderDoesNotKeepWhatIsOnItsWayWaiting) {
     Buy(Unicorn);
     Begin(NoWord);
     Buy(Peacock);
-    Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away
+    GiveUp();
     Buy(Unicorn);
     Tell("startNewOrderCallback", R"({"orderId":"the peacock's"})");
     Play(28);
@@ -219,11 +263,11 @@ TEST_F(Purchases, AnOrderThatCannotBeSavedStaysOpen) {
 }
 
 // A host's book may outlive a power cut that takes what the game wrote last.
-TEST_F(Purchases, WhatIsConfirmedLiesOnTheDisk) {
+TEST_F(Purchases, WhatIsOrderedOrConfirmedLiesOnTheDisk) {
     struct Cashier : VexSDK::RecordingHost {
         explicit Cashier(std::vector<std::string>& onTheWay) : onTheWay(onTheWay) {}
         Host::Value Call(const std::string& method, const Host::Values& arguments) override {
-            if (method == "buySuccessCallBackFormUserStatic") {
+            if (method == "newOrderInfoByGameStatic" || method == "buySuccessCallBackFormUserStatic") {
                 for (auto& entry : std::filesystem::directory_iterator(Application::Get().persistentData / "unflushed"))
                     onTheWay.push_back(entry.path().filename());
             }
@@ -234,7 +278,9 @@ TEST_F(Purchases, WhatIsConfirmedLiesOnTheDisk) {
     std::vector<std::string> onTheWay;
     Host::Install(std::make_unique<Cashier>(onTheWay));
     TellOfPaid("A", "velmira2.unicorn");
+    Buy(Peacock);
     EXPECT_EQ(Confirmed(), 1);
+    EXPECT_EQ(Ordered(), 1);
     EXPECT_THAT(onTheWay, IsEmpty());
 }
 
@@ -270,6 +316,8 @@ TEST_F(Purchases, OneTouchBuysOneThingAndALostAnswerFreesTheNext) {
     Host::Post("platSucceedCallback", R"({"orderId":"T1","json":""})"); // a late word about another order
     RunFrame(0.1);
     EXPECT_FALSE(Has(PeacockDress));
+    Buy("Velmira2.product.prop.2004");
+    EXPECT_EQ(Ordered(), 2); // the overlay is still up
     Play(30);
     EXPECT_TRUE(Has(PeacockDress));
 }
@@ -291,7 +339,7 @@ TEST_F(Purchases, AWordThatMayBeAboutAnOlderOrderBringsNothing) {
         Begin(NoWord, KnowsNoOrders);
         const int before = Confirmed();
         Buy(Unicorn);
-        Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away, as the player's "No" does
+        GiveUp();
         Buy(Peacock);
         for (auto& order : {first, second}) {
             Tell("startNewOrderCallback", R"({"orderId":")" + order + R"("})");
@@ -309,7 +357,7 @@ TEST_F(Purchases, AWordSaidTwiceOrAFailureOfAnOlderOrderBringsNothingWrong) {
     Begin(NoWord, KnowsNoOrders);
     Buy(Unicorn);
     Tell("startNewOrderCallback", R"({"orderId":"A"})");
-    Tell("platSucceedCallback", R"({"orderId":"older"})"); // takes the overlay away
+    GiveUp();
     Buy(Peacock);
     Tell("startNewOrderCallback", R"({"orderId":"A"})");
     Tell("platSucceedCallback", R"({"orderId":"A"})");
@@ -335,12 +383,7 @@ TEST_F(Purchases, AfterAPaymentThatFailedUnannouncedTheNextOneIsItsOwn) {
 }
 
 TEST_F(Purchases, ASubscriptionIsConfirmedOnceItsStateHasBroughtIt) {
-    const auto shop = Application::Get().persistentData / "shop";
-    Files::Write(
-        shop / "ProductConfigs.xml",
-        R"(<Products ProductKey=""><Product GameKey="month" productID="a.month" productType="2"/></Products>)");
-    Application::Get().content = shop;
-    Begin(Selling);
+    SellOnlyAMonth();
     const auto poll = [this] {
         TellOfPaid("S1", "a.month");
         return Confirmed();
@@ -350,6 +393,16 @@ TEST_F(Purchases, ASubscriptionIsConfirmedOnceItsStateHasBroughtIt) {
     Tell("getSubscriptionResultCallBack", R"({"pProductID":"a.month","iStatue":"1","expiresDate":"soon"})");
     EXPECT_EQ(poll(), 1);
     EXPECT_EQ(Thanks(), 1);
+}
+
+TEST_F(Purchases, WhatIsListedAndCannotBeDeliveredYetIsNotOrderedAgain) {
+    SellOnlyAMonth();
+    for (int i = 0; i < 3; ++i) {
+        Buy("month");
+        Play(25);
+        GiveUp();
+    }
+    EXPECT_EQ(Ordered(), 1);
 }
 
 TEST_F(Purchases, RestoringBringsBackWhatWasBoughtAndClaimsNothingElse) {

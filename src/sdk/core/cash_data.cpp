@@ -36,11 +36,14 @@ template <class T> void Load(const std::string& path, T& record, const std::stri
     CLog::SDKLog(title + text);
 }
 
-template <class T> void Save(const std::string& path, const T& record, const std::string& title) {
-    if (GameFrame::DataManagerPool::storageDisabled) return CLog::Warning("CashData: 数据存储功能被禁用了");
+template <class T> bool Save(const std::string& path, const T& record, const std::string& title) {
+    if (GameFrame::DataManagerPool::storageDisabled) {
+        CLog::Warning("CashData: 数据存储功能被禁用了");
+        return false;
+    }
     const std::string json = GameFrame::PlatformJson::Write(record);
     CLog::SDKLog(title + json);
-    FileManager::Instance().SaveFile(path, json);
+    return FileManager::Instance().SaveFile(path, json);
 }
 
 } // namespace
@@ -60,7 +63,7 @@ void CashDataUtility::LoadCashData() {
         id = Random::UniqueId() + std::to_string(GameFrame::TimeHelper::ToTimestampLong(Time::Local()));
 }
 
-void CashDataUtility::SaveCashData() { Save(GameFile(), SDKCashData, "缓存SDK数据:"); }
+bool CashDataUtility::SaveCashData() { return Save(GameFile(), SDKCashData, "缓存SDK数据:"); }
 void CashDataUtility::SaveGlobalCashData() { Save(GlobalFile(), SDKGlobalCashData, "缓存SDK全局数据:"); }
 
 void CashDataUtility::ReportOnce(const std::string& eventId, const std::function<void()>& send) {

@@ -1,5 +1,6 @@
 #pragma once
-// What the SDK itself remembers: per game whether ads were removed, for the device the games played and an id.
+// What the SDK itself remembers: per game whether ads were removed and which orders are open, for the device the games
+// played and an id.
 
 #include "engine/base/type.h"
 
@@ -17,8 +18,9 @@ struct CashData {
     std::vector<std::string> OnceReportKeys; // ids of events that are sent once only, on another platform
     int RemoveAdsState = 0;                  // 1: removed
     std::vector<std::string> OnceReportEvent, EventReportQueue, EventReportFailQueue; // kept as they were found
+    std::vector<std::string> OpenProducts; // ordered from the store, and nobody has said how it ended
     RECORD(CashData, StartguideCount, CompleteguideCount, OnceReportKeys, RemoveAdsState, OnceReportEvent,
-           EventReportQueue, EventReportFailQueue)
+           EventReportQueue, EventReportFailQueue, OpenProducts)
 
     // The guide's entry, made when it is missing.
     static GuideCashData& GetGuideCashData(int id, std::vector<GuideCashData>& list);
@@ -36,7 +38,7 @@ namespace CashDataUtility {
 inline CashData SDKCashData;
 inline GlobalCashData SDKGlobalCashData;
 void LoadCashData(); // also sees to the device's id
-void SaveCashData();
+bool SaveCashData(); // whether it is stored
 void SaveGlobalCashData();
 // For a platform that doesn't remember which events it was sent: an id goes out the first time only.
 void ReportOnce(const std::string& eventId, const std::function<void()>& send);

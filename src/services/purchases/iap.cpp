@@ -2,6 +2,7 @@
 
 #include "engine/content/web_request.h"
 #include "engine/system/application.h"
+#include "engine/system/files.h"
 #include "engine/system/log.h"
 #include "engine/system/time.h"
 #include "kernel/events/msg_dispatcher.h"
@@ -10,6 +11,7 @@
 #include "kernel/tools/clog.h"
 #include "presentation/screens/confirm_tips.h"
 #include "sdk/analytics/report_manager.h"
+#include "sdk/core/cash_data.h"
 #include "sdk/core/util.h"
 #include "services/purchases/iap_manager.h"
 
@@ -41,10 +43,11 @@ void IIap::InitIap(bool useFrameworkLoading, bool) {
     MsgDispatcher::AddEventListener(GlobalEventType::MineGameExitLogic, exit);
     supportPay = IapManager::IsSupportPayStatic();
     this->useFrameworkLoading = useFrameworkLoading;
-    currentProductId = currentOrderId = awaitedProductId = "";
+    currentProductId = currentOrderId = "";
     announcementsDue = 0;
-    for (auto* known : {&announcedOrders, &deliveredOrders, &openProducts}) known->clear();
-    isOverlayUp = waitingForResult = false;
+    announcedOrders.clear();
+    deliveredOrders.clear();
+    isAlone = isOverlayUp = waitingForResult = false;
     UpdateManager::Instance()->StartRoutine([self = Ptr<IIap>(this)] { return self->LoadProductTable(); });
 }
 
@@ -71,6 +74,9 @@ void IIap::OnProductTableLoaded(const std::optional<std::string>& xml) {
     } else {
         CLog::Error("本地不存在内购配置文件");
     }
+    listedAt = 0;
+    awaitedSince.clear(); // what the last run ordered is paid for by now, or never
+    for (auto& id : CashDataUtility::SDKCashData.OpenProducts) awaitedSince[id] = Time::Unscaled();
     lastFixOrdersPoll = Time::Now() - UpdateFixOrdersTimes;
     lastFailedOrdersPoll = Time::Now() - UpdateFailedOrdersTimes;
     isReady = true;
@@ -117,25 +123,42 @@ void IIap::StartBuyProduct(const std::string& productId, const std::string& prod
     CLog::IAPLog("IAP:RequestBuyProduct：productID=[" + productId + "]");
     if (!CanWork() || isOverlayUp) return;
     CLog::IAPLog("IAP:StartBuyProduct:productID[" + productId + "]");
-    // A late word about the last order must not deliver another package.
-    if (productId != currentProductId) currentProductId = currentOrderId = "";
-    const bool isOpen = IapManager::HasUnFinishOrderStatic(productId) || openProducts.contains(productId);
+    const bool mayBeOrdered = MayBeOrdered(productId) || productType == IapDefine::Consumable;
     CLog::IAPLog("IAP:BugProduct:productID[" + productId + "]");
     if (productId.empty()) return;
     ShowWaiting();
-    if (isOpen && productType != IapDefine::Consumable && !IsAwaitedInVain(productId)) return;
-    currentProductId = productId;
-    currentOrderId = awaitedProductId = "";
-    openProducts.insert(productId);
+    if (productId != currentProductId) { // a late word about the last one must not deliver it
+        currentProductId = productId;
+        currentOrderId = "";
+        isAlone = false;
+    }
+    if (!mayBeOrdered) return;
+    if (!KeepOpen(productId)) return EndPurchase();
+    currentOrderId = "";
     isAlone = announcementsDue++ == 0;
     IapManager::NewOrderInfoByGameStatic(productId, ext);
 }
 
 // What was ordered before may be paid for, and comes with the platform's list then. Only when that was heard and still
 // lacks it, it may be ordered anew.
-bool IIap::IsAwaitedInVain(const std::string& productId) {
-    if (std::exchange(awaitedProductId, productId) != productId) awaitedSince = listedAt = Time::Unscaled();
-    return listedAt - awaitedSince >= ListedWithin;
+bool IIap::MayBeOrdered(const std::string& productId) {
+    const auto& open = CashDataUtility::SDKCashData.OpenProducts;
+    const bool isOpen = IapManager::HasUnFinishOrderStatic(productId) || std::ranges::count(open, productId) > 0;
+    if (!isOpen) return true;
+    const double since = awaitedSince.emplace(productId, Time::Unscaled()).first->second;
+    return listedAt - since >= ListedWithin;
+}
+
+// On the disk, before anybody pays: the program may be killed right after, and the platform deny the order for a while.
+bool IIap::KeepOpen(const std::string& productId) {
+    auto& open = CashDataUtility::SDKCashData.OpenProducts;
+    if (std::ranges::count(open, productId) == 0) open.push_back(productId);
+    awaitedSince.erase(productId);
+    return CashDataUtility::SaveCashData() && Files::Flush();
+}
+
+void IIap::EndOrder(const std::string& productId) {
+    if (std::erase(CashDataUtility::SDKCashData.OpenProducts, productId) > 0) CashDataUtility::SaveCashData();
 }
 
 // Whether it is about this purchase. One that began while an older order's was due can't be told from that: it comes
@@ -146,23 +169,23 @@ bool IIap::TakeAnnouncement(const std::string& orderId) {
     return isAlone;
 }
 
-// While a paid one is awaited, it is about another.
 void IIap::SetCurrentOrderId(const std::string& orderId) {
-    if (TakeAnnouncement(orderId) && !currentProductId.empty()) currentOrderId = orderId;
+    if (TakeAnnouncement(orderId)) currentOrderId = orderId;
 }
 
 void IIap::CancelCurrentOrder() { TakeAnnouncement("") ? EndPurchase() : CloseWaiting(); }
 
 void IIap::EndPurchase() {
     CloseWaiting();
-    openProducts.erase(currentProductId);
-    currentProductId = currentOrderId = awaitedProductId = "";
+    EndOrder(currentProductId);
+    currentProductId = currentOrderId = "";
+    isAlone = false;
 }
 
 void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&) {
-    CloseWaiting();
-    if (!IsCurrent(orderId))
+    if (!IsCurrent(orderId)) // what it is about comes with the platform's list
         return Log::Info("订单号异常:orderId=[" + orderId + "]  currOrderId=[" + currentOrderId + "]");
+    CloseWaiting();
     if (!DeliverBoughtProduct(currentProductId)) return CLog::Error("发送道具失败:" + currentProductId);
     deliveredOrders.insert(orderId);
     ToolBridge::ShowToast(GameFrameLang::Get(GameFrameLangKey::IapBuySuc));
@@ -242,8 +265,7 @@ bool IIap::IsKnown(const PlatformOrder& order) {
 
 // An order whose announcement got lost is known by its product.
 bool IIap::IsUnderWay(const PlatformOrder& order) const {
-    if (!currentOrderId.empty()) return order.orderId == currentOrderId;
-    return order.productID == (currentProductId.empty() ? awaitedProductId : currentProductId);
+    return currentOrderId.empty() ? order.productID == currentProductId : order.orderId == currentOrderId;
 }
 
 void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> orders) {
@@ -278,18 +300,26 @@ void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> or
 
     size_t next = 0;
     for (auto& order : orders) {
-        const bool isDelivered = isOpen(order) && delivered[next++];
-        if (isOpen(order) ? !isDelivered : !isPaid(order)) continue;
+        const bool wasOpen = isOpen(order);
+        if (wasOpen && !delivered[next++]) {
+            awaitedSince[order.productID] = Time::Unscaled(); // it comes again
+            continue;
+        }
+        if (!wasOpen && !isPaid(order)) continue;
         if (isFixOrders)
             IapManager::FixOrderResultByPlatStatic(order.orderId, "1", "");
         else
             IapManager::BuySuccessCallBackFormUserStatic(order.orderId);
-        if (!isDelivered) continue;
-        deliveredOrders.insert(order.orderId);
-        if (!IsUnderWay(order)) continue;
-        EndPurchase(); // its own message got lost
-        ProductBuyOver(true);
+        if (wasOpen) OnListedDelivered(order);
     }
+}
+
+void IIap::OnListedDelivered(const PlatformOrder& order) {
+    deliveredOrders.insert(order.orderId);
+    EndOrder(order.productID);
+    if (!IsUnderWay(order)) return;
+    EndPurchase(); // its own message got lost
+    ProductBuyOver(true);
 }
 
 // Restoring

@@ -10,6 +10,7 @@
 #include "engine/scene/routine.h"
 #include "services/purchases/product_table.h"
 
+#include <map>
 #include <set>
 
 namespace VexSDK::Iap {
@@ -97,24 +98,26 @@ private:
     void CheckWaitTimeout();
     void EndPurchase();
 
-    bool IsAwaitedInVain(const std::string& productId);
+    bool MayBeOrdered(const std::string& productId);
+    bool KeepOpen(const std::string& productId); // whether it is stored
+    void EndOrder(const std::string& productId);
     bool IsCurrent(const std::string& orderId) const { return !orderId.empty() && orderId == currentOrderId; }
     bool TakeAnnouncement(const std::string& orderId);
     bool IsKnown(const PlatformOrder& order);
     bool IsUnderWay(const PlatformOrder& order) const;
+    void OnListedDelivered(const PlatformOrder& order);
 
     ProductTable table;
     bool supportPay = true, isReady = false, useFrameworkLoading = false;
     std::string currentProductId, currentOrderId; // of the purchase under way
-    std::string awaitedProductId;                 // was ordered before, and asked for again
-    double awaitedSince = 0, listedAt = 0;        // real time, the second of the last list of paid orders
     int announcementsDue = 0;                     // of its order, and of the orders before it
-    bool isAlone = true;                          // no older one was due when it began
+    bool isAlone = false;                         // it was ordered while no older one was due
+    std::map<std::string, double> awaitedSince;   // real time, of products that were ordered before
+    double listedAt = 0;                          // real time of the last list of paid orders
     bool isOverlayUp = false, waitingForResult = false;
     double waitStartTime = 0; // real time
     double lastFixOrdersPoll = 0, lastFailedOrdersPoll = 0;
     std::set<std::string> announcedOrders, deliveredOrders;
-    std::set<std::string> openProducts;  // ordered, and nobody has said how it ended
     std::set<std::string> unknownOrders; // told once
 };
 

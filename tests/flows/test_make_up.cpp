@@ -75,8 +75,9 @@ protected:
         if (Rub("FoundationTrowelling", 1, UntilItFoams) || Rub("FaceMask/Page14", 1, 0.4f) || Rub("WashHair", 4, 0.5f))
             return;
         if (Seen("MakeupMaterialRoot/HairCut")) {
-            for (auto* strand : {"haircut/strand_l1", "haircut/strand_l2", "haircut/strand_r1", "haircut/strand_r2"}) {
-                if (Rub(strand, 1, 0.3f)) return;
+            for (auto* besideHerHair : {"180,700", "360,700"}) {
+                Do(std::string("press ") + besideHerHair);
+                Do("release");
             }
         }
         const std::string cell = "MakeupItem/MakeupIcon#2";

@@ -97,6 +97,15 @@ TEST_F(HairCut, OneStrandOfASideFallsAtATime) {
     EXPECT_EQ(table->ChildCount(), 4) << "all lie there until the table is cleared";
 }
 
+TEST_F(HairCut, ScissorsThatWereLedThereCutOnceNoFingerIsDown) {
+    MsgDispatcher::SendMessage(GameEvent::Start_Hair_Cut);
+    for (int strand : {0, 1, 2}) strands[strand]->PutScissorsOn();
+    Play(1);
+    EXPECT_THAT(Shown(), ElementsAre(false, true, false, true)) << "one of a side";
+    Play(1);
+    EXPECT_THAT(Shown(), ElementsAre(false, true, false, true)) << "the other wants a touch of its own";
+}
+
 TEST_F(HairCut, TheWashPutsTheScissorsAway) {
     MsgDispatcher::SendMessage(GameEvent::Start_Hair_Cut);
     MsgDispatcher::SendMessage(GameEvent::Start_Wash_Hair);

@@ -134,6 +134,23 @@ TEST_F(Painting, ABrushBesideThePictureIsLedOntoIt) {
     EXPECT_EQ(card->NearestOnPicture({3, 0, 0}), Vec3(0.5f, 0, 0)) << "a small one paints up to the edge";
 }
 
+TEST_F(Painting, TouchesOfOnePlacePaintAll) {
+    Pixels round(6, 6);
+    for (int y = 0; y < 6; ++y) {
+        for (int x = 0; x < 6; ++x)
+            round.At(x, y).a = (Vec2{float(x), float(y)} - Vec2{2.5f, 2.5f}).Length() < 2.6f ? 255 : 0;
+    }
+    manager->SetEraseTexture(New<Texture>(round));
+    game->InitScratchCardSprite("mask", ScratchMode::Erase, [] {});
+    const Vec3 place{-0.25f, -0.2f, 0};
+    EXPECT_EQ(card->NearestLeft(place), place) << "nothing leads the brush away";
+    for (int touch = 0; touch < 6; ++touch) {
+        manager->AutoScratch(card->NearestLeft(place));
+        for (int frame = 0; frame < 2; ++frame) RunFrame(0.01);
+    }
+    EXPECT_EQ(card->Hidden(), 1);
+}
+
 TEST_F(Painting, ClosesItsStepOnce) {
     Play(Step::Beard);
     game->InitScratchCardSprite("beard", ScratchMode::Erase, [] {});

@@ -77,7 +77,10 @@ void ChoiceSteps::StartHaircut() {
 // The glove goes to the strands that are still on. Those that are off lie on the table until she goes on.
 Routine ChoiceSteps::CutStrands() {
     const auto hair = screen.customer.Part("haircut"), table = screen.Get("Cuttings");
-    for (auto& strand : hair->GetComponentsBelow<HairCutTrigger>()) strand->table = table;
+    for (auto& strand : hair->GetComponentsBelow<HairCutTrigger>()) {
+        strand->table = table;
+        LeadScissorsTo(strand);
+    }
     while (GameControl::I()->IsInPlay(Step::HairCut)) {
         const auto next = hair->GetComponentBelow<HairCutTrigger>();
         if (next) next->isNext = true;
@@ -87,6 +90,14 @@ Routine ChoiceSteps::CutStrands() {
     for (auto& lock : table->GetComponentsBelow<SpriteRenderer>()) {
         Tweens::Alpha(lock, 0, 0.3f).OnComplete([lock] { SceneObject::Destroy(lock->sceneObject); });
     }
+}
+
+// Again and again, until it is off.
+void ChoiceSteps::LeadScissorsTo(Ref<HairCutTrigger> strand) {
+    screen.touchPoints.ArmOne(strand->sceneObject->ChildAt("Reach"), [=, this] {
+        strand->PutScissorsOn();
+        LeadScissorsTo(strand);
+    });
 }
 
 // The wash

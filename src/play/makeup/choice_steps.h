@@ -4,8 +4,9 @@
 #include "engine/scene/scene_object.h"
 
 namespace Velmira2 {
+class HairCutTrigger;
 class WashHairTrigger;
-}
+} // namespace Velmira2
 
 namespace Velmira2::UI::MainMenu {
 
@@ -29,6 +30,7 @@ public:
 
 private:
     Routine CutStrands();
+    void LeadScissorsTo(Ref<HairCutTrigger> strand);
     Routine ShowRubbing(Ref<WashHairTrigger> rub, Ref<SceneObject> hand);
     void Lather(bool isRubbing);
     Routine FinishWash();

@@ -1,5 +1,6 @@
 #include "play/makeup/step_tool.h"
 
+#include "engine/system/time.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/pointer.h"
 #include "game/base/game_event.h"
@@ -33,6 +34,8 @@ void PlaySound(const StepPlay::Touch& touch) {
     else if (touch.sound)
         GameFrame::PlaySound(touch.sound);
 }
+
+float Distance(Vec2 from, Vec2 to) { return (to - from).Length(); }
 
 const Delegate<float, float> forgetAd = [](float, float) { BannerManager::I()->IsPlayInterst = false; };
 
@@ -228,16 +231,13 @@ void StepTool::PlayTouchBegin(float x, float y) {
     PlayTouchMove(told.x, told.y);
 }
 
-// The point that waits nearest to a place, no further away than so many times its own radius.
-Ref<SceneObject> StepTool::PointAt(Vec3 place, float reach) const {
-    Ref<SceneObject> nearest;
+// Where the tip would touch one of the points that wait.
+std::optional<Vec3> StepTool::NearestPoint(Vec3 place) const {
+    std::optional<Vec3> nearest;
     for (auto& point : screen.touchPoints.touchComponentList) {
         if (!point || !point->IsActiveAndEnabled()) continue;
-        const auto& ring = point->sceneObject;
-        const float miss = Vec2(ring->PointToLocal(place)).Length() / (ring->GetRect().width / 2);
-        if (miss > reach) continue;
-        reach = miss;
-        nearest = ring;
+        const Vec3 inside = point->Nearest(place);
+        if (!nearest || Distance(inside, place) < Distance(*nearest, place)) nearest = inside;
     }
     return nearest;
 }
@@ -245,15 +245,11 @@ Ref<SceneObject> StepTool::PointAt(Vec3 place, float reach) const {
 // The tip lies above the finger, in sight. Who puts her finger on the very thing instead, as a pimple, gets it there.
 // Each touch works: where neither hits, even beside her, the tool goes to what is nearest.
 void StepTool::ReachForPoint(Vec3 finger) {
-    constexpr float Beside = 1.6f, Anywhere = std::numeric_limits<float>::infinity();
     const Vec3 tip = finger + GameControl::I()->CurSpinePositionOffset;
-    if (PointAt(finger, 1)) return PutTipAt(finger);
-    if (PointAt(tip, 1)) return;
-    for (const float reach : {Beside, Anywhere}) {
-        for (const Vec3 place : {finger, tip}) {
-            if (const auto meant = PointAt(place, reach)) return PutTipAt(meant->Position());
-        }
-    }
+    const auto covered = NearestPoint(finger), seen = NearestPoint(tip);
+    if (!covered) return;
+    const Vec3 meant = Distance(*covered, finger) <= Distance(*seen, tip) ? *covered : *seen;
+    if (meant != tip) PutTipAt(meant);
 }
 
 void StepTool::PutTipAt(Vec3 world) {
@@ -262,8 +258,8 @@ void StepTool::PutTipAt(Vec3 world) {
         LeadingFinger::Shift(PointerCamera(*makeupMaterialObj)->WorldToScreen(handle) - *touch);
 }
 
-// Each touch paints: the tip, or her finger if that is nearer, is led to what is left. As she moves on, the tool comes
-// back to her finger, but stays on the part.
+// Each touch paints: the tip, or her finger if that is nearer, is led to what is left. Then the tool comes back to her
+// finger, the sooner the more she moves, but stays on the part.
 void StepTool::KeepOnPart(bool isNewTouch) {
     const auto mask = ScratchCardManager::Instance();
     const auto touch = LeadingFinger::Touch();
@@ -272,13 +268,15 @@ void StepTool::KeepOnPart(bool isNewTouch) {
     const Vec3 finger = GameHelper::ScreenPosToWorldPos(*touch),
                tip = finger + GameControl::I()->CurSpinePositionOffset;
     const auto miss = [&](Vec3 world) { return (card.NearestOnPicture(world) - world).Length(); };
-    if (isNewTouch) isCovered = PointAt(finger, 1) || miss(finger) < miss(tip);
+    if (isNewTouch) isCovered = NearestPoint(finger) == finger || miss(finger) < miss(tip);
     const Vec3 aim = isCovered ? finger : tip;
-    const float moved = (finger - std::exchange(lastFinger, finger)).Length(), way = lead.Length();
+    constexpr float Haste = 3, PerSecond = 2; // times her own way, and world units while she rests
+    const float moved = Distance(std::exchange(lastFinger, finger), finger), way = lead.Length(),
+                back = Haste * moved + PerSecond * float(Time::Delta());
     if (isNewTouch)
         lead = card.NearestLeft(aim) - aim;
     else
-        lead = way > moved ? lead * (1 - moved / way) : Vec3();
+        lead = way > back ? lead * (1 - back / way) : Vec3();
     PutTipAt(card.NearestOnPicture(aim + lead));
 }
 

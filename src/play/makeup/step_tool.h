@@ -66,7 +66,7 @@ private:
     void MeasureTip();
     void Paint();
     void GlideTo(Vec3 place);
-    Ref<SceneObject> PointAt(Vec3 place, float reach) const;
+    std::optional<Vec3> NearestPoint(Vec3 place) const;
     void PutTipAt(Vec3 world);
     void ReachForPoint(Vec3 finger);
     void KeepOnPart(bool isNewTouch);

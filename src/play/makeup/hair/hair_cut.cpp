@@ -6,6 +6,7 @@
 #include "game/base/game_consts.h"
 #include "game/base/game_event.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "play/common/leading_finger.h"
 #include "presentation/audio/ui_audio_manager.h"
 
 namespace Velmira2 {
@@ -51,6 +52,11 @@ Vec2 HairCutTrigger::UpperCorner() const {
 // Swaying
 
 void HairCutTrigger::OnUpdate() {
+    if (!LeadingFinger::Touch()) touchCompleteEvent();
+    Sway();
+}
+
+void HairCutTrigger::Sway() {
     constexpr float Breeze = 1.3f, Beckoning = 4, PerSecond = 2.6f, AtRest = 0.01f;
     if (!canHairCut && reach < AtRest) return;
     const float wanted = !canHairCut ? 0 : isNext ? Beckoning : Breeze;

@@ -9,8 +9,8 @@ namespace Velmira2 {
 
 enum class HairDirection { Left = 1, Right };
 
-// Cut when a finger that came down on it, or was drawn over it, leaves it or lifts. While one strand falls, its group
-// waits. All that wait for the scissors sway.
+// Cut when a finger that came down on it, or was drawn over it, leaves it or lifts; and when one lifts that has led the
+// scissors there from beside. While one strand falls, its group waits. All that wait for the scissors sway.
 class HairCutTrigger : public Component,
                        public PointerEnterHandler,
                        public PointerExitHandler,
@@ -27,7 +27,10 @@ public:
     void OnCreate() override;
     void OnDestroy() override;
     void OnUpdate() override;
-    void OnPointerDown(PointerEvent&) override { startHairCut = true; }
+    bool CanHairCut() const { return canHairCut; }
+    bool StartHairCut() const { return startHairCut; }
+    void PutScissorsOn() { startHairCut = true; } // cut once no finger leads them any more
+    void OnPointerDown(PointerEvent&) override { PutScissorsOn(); }
     void OnPointerEnter(PointerEvent& event) override;
     void OnPointerExit(PointerEvent&) override { touchCompleteEvent(); }
     void OnPointerUp(PointerEvent&) override { touchCompleteEvent(); }
@@ -38,6 +41,7 @@ private:
     void OnStartWashHair(const Args&) { canHairCut = false; }
     void SetGroupCanHairCut(bool can);
     Vec2 UpperCorner() const; // where the blades meet
+    void Sway();
     void HangAt(float degrees);
     void CutAndFall();
     void PlaceCutEffects();

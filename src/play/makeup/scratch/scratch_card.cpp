@@ -59,9 +59,9 @@ Vec3 ScratchCard::NearestOnPicture(Vec3 world) const {
 }
 
 Vec3 ScratchCard::NearestLeft(Vec3 world) const {
-    const Vec2 at = ToPicture(world), left = mask.NearestLeft(at, Mode == ScratchMode::Erase);
-    const bool isUnderBrush = (left - at).Length() < BrushSize().x / 4;
-    return isUnderBrush ? world : ToWorld(left);
+    const Vec2 at = ToPicture(world), way = mask.NearestLeft(at, Mode == ScratchMode::Erase) - at;
+    const float far = way.Length(), reach = BrushSize().x / 3; // the rim of a brush is too soft to finish anything
+    return far < reach ? world : ToWorld(at + way * (1 + reach / far)); // well into it, so that no half is wasted
 }
 
 void ScratchCard::SetPointerPosition(Vec3 world) {

@@ -18,6 +18,15 @@ void ComponentTouch::StayOn(Ref<SceneObject> where) {
     if (place) sceneObject->SetPosition(place->Position());
 }
 
+Vec3 ComponentTouch::Nearest(Vec3 world) const {
+    constexpr float Inside = 0.9f; // not on its very edge
+    const auto around = sceneObject->Parent();
+    const Vec2 middle = sceneObject->LocalPosition(), room = size * (Inside / 2), at = around->PointToLocal(world);
+    const Vec2 nearest{std::clamp(at.x, middle.x - room.x, middle.x + room.x),
+                       std::clamp(at.y, middle.y - room.y, middle.y + room.y)};
+    return nearest == at ? world : around->PointToWorld(nearest);
+}
+
 void ComponentTouch::OnUpdate() {
     StayOn(place);
     if (!canTouch || !target || !LeadingFinger::Position()) return; // a tool that waits touches nothing

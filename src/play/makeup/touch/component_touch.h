@@ -14,6 +14,7 @@ public:
     bool CanTouch() const { return canTouch; }
     void SetComponentCanTouch(bool can) { canTouch = can; }
     void StayOn(Ref<SceneObject> place); // also when that moves; none: it stays where it is
+    Vec3 Nearest(Vec3 world) const;      // inside it; a place that lies there is told as it is
     void OnUpdate() override;
 
 private:

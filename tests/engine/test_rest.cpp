@@ -72,6 +72,23 @@ TEST_F(RestTest, OnlyWhatNeverEndsStandsStillAndGoesOnFromThere) {
     }
 }
 
+TEST_F(RestTest, WhatComesAfterAWhileWaitsAgain) {
+    auto animator = part->AddComponent<Animator>();
+    animator->patience = 2;
+    animator->animations = New<AnimationSet>(
+        "<clips><clip name='visit' loop='true'><track node='' property='x' keys='0:0 9:9:Linear'/></clip></clips>");
+    animator->Play("visit");
+    const struct {
+        bool rests;
+        float seconds, place;
+    } steps[] = {{false, 3, 1}, {true, 1, 0}, {false, 1.5, 0}, {false, 1, 0.5}};
+    for (auto& step : steps) {
+        LetRest(step.rests ? std::vector{screen} : std::vector<Ref<SceneObject>>());
+        RunFrame(step.seconds);
+        EXPECT_FLOAT_EQ(part->AnchoredPosition().x, step.place);
+    }
+}
+
 TEST_F(RestTest, SparksHangInTheAirUnlessTheirSpringRunsDry) {
     auto sparks = part->AddComponent<ParticleSystem>();
     RunFrame(0.5);

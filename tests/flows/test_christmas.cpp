@@ -9,9 +9,11 @@ class Christmas : public Flow {};
 TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
     const auto answers = Play(Then(ToThePhoto,
                                    {
-                                       // the offer to send it in
+                                       // the offer to send it in, which stays for who taps on at the shutter's place
                                        "wait Panel/BtnBack",
                                        "step 30",
+                                       "press 135,40",
+                                       "release",
                                        "tap Panel/BtnBack",
                                        "wait BtnMyMakeup",
                                        "step 120",
@@ -35,9 +37,9 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                        "quit",
                                    }),
                               "--data player");
-    EXPECT_EQ(answers[30]["text"], "8");
-    EXPECT_EQ(answers[31]["shown"], true); // at the top of the tree
-    ExpectNoErrors(answers[45]);
+    EXPECT_EQ(answers[32]["text"], "8");
+    EXPECT_EQ(answers[33]["shown"], true); // at the top of the tree
+    ExpectNoErrors(answers[47]);
 }
 
 } // namespace

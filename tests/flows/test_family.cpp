@@ -6,11 +6,12 @@ namespace {
 
 class Family : public Flow {
 protected:
-    // From home to the machine, which the first two mixes of a family cost 10 diamonds each. A tap too many buys none.
+    // From home to the machine, which the first two mixes of a family cost 10 diamonds each. Who taps on buys none.
     const std::vector<std::string> toTheMachine{
-        "wait BtnStart", "step 30",      "tap BtnChildren", "wait BtnDraw", "step 60",        "tap BtnDraw",
-        "step 240",      "tap BtnNext",  "step 240",        "tap BtnNext",  "wait BtnGoMake", "step 90",
-        "tap BtnGoMake", "wait BtnMake", "press 125,55",    "step 2",       "release",        "step 60"};
+        "wait BtnStart", "step 30",  "tap BtnChildren", "wait BtnDraw",   "step 60", "tap BtnDraw",   "step 240",
+        "tap BtnNext",   "step 240", "tap BtnNext",     "wait BtnGoMake", "step 90", "tap BtnGoMake", "wait BtnMake",
+        "press 125,40",  "release",  "step 15",         "press 125,40",   "release", "step 15",       "press 125,40",
+        "release",       "step 15",  "press 125,40",    "release",        "step 60"};
 
     // On the third day an invitation would lie above home.
     void SetUp() override {

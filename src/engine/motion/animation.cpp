@@ -71,7 +71,10 @@ void Animator::Move() {
 void Animator::Move(int layer) {
     Playing& playing = layers[layer];
     const BoundClip clip = playing.clip; // an event may play another
-    if (clip->loop && IsAtRest(*sceneObject)) return;
+    if (clip->loop && IsAtRest(*sceneObject)) {
+        if (patience > 0 && playing.time > 0) Play(clip->name, layer); // a visit that was cut short comes anew
+        return;
+    }
     const double before = playing.time, step = Time::Delta() * speed;
     const double end = clip->loop ? before + step : std::clamp<double>(before + step, 0, clip->length);
     if (end == before) return;

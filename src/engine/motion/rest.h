@@ -1,6 +1,7 @@
 #pragma once
 // What no finger reaches may rest: below such an object all movement without an end stands still, and goes on from
-// there afterwards. What has an end goes on to it: somebody may wait for that.
+// there afterwards; a loop that waits before each round waits again. What has an end goes on to it: somebody may wait
+// for that.
 
 #include "engine/scene/scene_object.h"
 

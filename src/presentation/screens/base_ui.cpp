@@ -1,6 +1,8 @@
 #include "presentation/screens/base_ui.h"
 
 #include "engine/system/log.h"
+#include "engine/system/time.h"
+#include "engine/widgets/input.h"
 #include "engine/widgets/pointer.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
@@ -78,14 +80,18 @@ Routine BaseUI::ScreenOpenRoutine() {
     MsgDispatcher::SendMessage(GlobalEventType::OpenUI, {Ptr<BaseUI>(this)});
 }
 
-void BaseUI::TakeTapsSoon() {
-    SetTakesPointer(gameObject, false);
-    Run([this] { return TakeTapsRoutine(); });
+void BaseUI::TakeTapsSoon(Ref<SceneObject> part) {
+    SetTakesPointer(part, false);
+    Run([=, this] { return TakeTapsRoutine(part); });
 }
 
-Routine BaseUI::TakeTapsRoutine() {
-    co_await Seconds(0.6);
-    if (!isClosing) SetTakesPointer(gameObject, true);
+Routine BaseUI::TakeTapsRoutine(Ref<SceneObject> part) {
+    constexpr double Least = 0.6, Pause = 0.35, Longest = 3;
+    const double begin = Time::Now();
+    for (double end = begin + Least; Time::Now() < std::min(end, begin + Longest); co_await NextFrame()) {
+        if (Input::WentPointerDown()) end = std::max(end, Time::Now() + Pause);
+    }
+    if (!isClosing) SetTakesPointer(part, true);
 }
 
 void BaseUI::CloseSelf() {

@@ -39,8 +39,10 @@ public:
     virtual void closeLoading() { ShowLoading(false); }
     virtual Task<void> Await(); // until the layout is bound, or the screen disposed
     virtual Routine AwaitIEnumerator() { co_await Await(); }
-    // For who taps on and on, and still means the screen before this one. It stands already.
-    void TakeTapsSoon();
+    // Who taps on and on still means the screen before this one, which stands already: it hears her once she pauses, or
+    // has seen it for a while.
+    void TakeTapsSoon() { TakeTapsSoon(gameObject); }
+    void TakeTapsSoon(Ref<SceneObject> part); // and the rest at once
 
     void SetVisible(bool isVisible) override;
     void Dispose() override;
@@ -62,7 +64,7 @@ private:
     void SetupWindowCanvas(Ref<SceneObject> window);
     void ShowLoading(bool isShown);
     Routine ScreenOpenRoutine();
-    Routine TakeTapsRoutine();
+    Routine TakeTapsRoutine(Ref<SceneObject> part);
     void ScreenCloseRoutine();
     Routine CloseRoutine();
     void CloseNow();

@@ -40,6 +40,7 @@ void ChristmasActivityTipUI::InitializeLater() {
     FillRuleTexts();
 }
 
+// Where a language wants a space behind the number, its text begins with it.
 void ChristmasActivityTipUI::FillRuleTexts() {
     const auto language = GameFrameEntry::GetModule<LangModule>();
     Get<Text>("Describe1")->text = "1." + language->Get("Christmas.Describe3");
@@ -51,6 +52,7 @@ void ChristmasActivityTipUI::FillRuleTexts() {
 void ChristmasOverTipUI::InitializeLater() {
     CloseWith("ImgMask");
     CloseWith("BtnClose");
+    TakeTapsSoon(Get("ImgMask")); // it lies where the shutter was
     ShowLatestPhoto(*this);
     static constexpr Click<ChristmasOverTipUI> clicks[] = {{"BtnBack", &ChristmasOverTipUI::UploadAndOpenActivity}};
     BindClicks(this, clicks);

@@ -1,6 +1,6 @@
 #pragma once
 // The short notices above every other screen: each new one lifts those before it, and none comes twice at a time.
-// Opened by TipControl and never closed.
+// Opened by TipControl; a change of screens closes it, so that no tip outlives what it is about.
 
 #include "engine/text/text.h"
 #include "game/base/tip_control.h"

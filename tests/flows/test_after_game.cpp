@@ -15,7 +15,7 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
                                        "wait LikesNums",
                                        "step 20",
                                        "tap Save_Btn",
-                                       "step 10",
+                                       "step 30",
                                        "find LikesNums",
                                        "tap BtnNext",
                                        // the new guest

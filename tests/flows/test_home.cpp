@@ -43,7 +43,7 @@ TEST_F(Flow, SettingsOutliveAKill) {
 
 TEST_F(Flow, AGuestWhoWasAnnouncedBeforeAKillIsSetFreeOnceAtHome) {
     const std::string lock = "find CharacterLock"; // the first: hers, until her padlock has burst
-    PlayAndKill(Then(ToThePhoto, {"wait LikesNums", "step 20", "tap BtnNext", "wait BtnSelectNewModel"}),
+    PlayAndKill(Then(ToThePhoto, {"wait LikesNums", "step 45", "tap BtnNext", "wait BtnSelectNewModel"}),
                 "--data player");
     const std::vector<std::string> home{"wait BtnStart", lock, "step 300", lock, "find CharacterName"};
     PlayAndKill(home, "--data player");

@@ -36,6 +36,7 @@ void GameOverUI::InitializeLater() {
         {"BtnUpload", &GameOverUI::OnClickBtnUpload},
     };
     BindClicks(this, clicks);
+    TakeTapsSoon(Get("BtnNext")); // it comes to where the shutter was: she is to see her photo
     SetupAvatar();
     likesSequence = RollLikes(*this, "LikesNums");
     SetupChristmasOffer();

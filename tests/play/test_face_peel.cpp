@@ -1,4 +1,6 @@
 #include "engine/pointer_fixture.h"
+#include "game/base/game_event.h"
+#include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "play/makeup/scratch/face_peel.h"
 #include "presentation/screens/ui_module.h"
@@ -28,6 +30,7 @@ protected:
         front = peel->front;
     }
     void TearDown() override {
+        GameFrame::MsgDispatcher::ClearEvent();
         PointerTest::TearDown();
         GameFrameEntry::Shutdown();
     }
@@ -51,6 +54,21 @@ TEST_F(FacePeelTest, AFingerFromBesideItPullsItButNotTheStrokeThatPaintedIt) {
     Move(middle + Vec2{100, 0});
     Move(middle + Vec2{60, 0});
     EXPECT_TRUE(IsPulled());
+}
+
+TEST_F(FacePeelTest, ThreeTapsTakeItOff) {
+    int finished = 0;
+    GameFrame::MsgDispatcher::AddEventListener(GameEvent::Finish_SpriteCard_Drag,
+                                               [&](const GameFrame::Args&) { ++finished; });
+    mask->SetActive(true);
+    const Vec2 cheek = PointerCamera(*canvas)->WorldToScreen(mask->Position()) + Vec2{60, 0};
+    for (int tap = 1; tap <= 3; ++tap) {
+        Down(cheek);
+        Up(cheek);
+        EXPECT_TRUE(IsPulled()) << "each is seen";
+        Step(60);
+        EXPECT_EQ(finished, tap == 3);
+    }
 }
 
 } // namespace Velmira2

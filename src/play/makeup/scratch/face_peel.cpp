@@ -44,6 +44,7 @@ void PeeledImage::Draw(Painter& painter) {
 
 void FacePeel::OnEnable() {
     isOff = false;
+    tugs = 0;
     shownAt = float(Time::Unscaled());
     finger.reset();
     Fold({});
@@ -89,7 +90,17 @@ void FacePeel::OnUpdate() {
     if (touch && touch->phase != TouchPhase::Ended && touch->phase != TouchPhase::Cancelled) return;
     finger.reset();
     const double seconds = Time::Unscaled() - startTime;
-    pull.Length() > 30 && pull.Length() > 300 * seconds ? FlyOff() : SpringBack();
+    const bool isFlung = pull.Length() > 30 && pull.Length() > 300 * seconds;
+    if (!isFlung) Loosen(at(start));
+    isFlung || tugs == EnoughTugs ? FlyOff() : SpringBack();
+}
+
+// Who only taps lifts the side that she touches.
+void FacePeel::Loosen(Vec2 place) {
+    constexpr float Lifted = 60;
+    ++tugs;
+    const Vec2 inward = front->sceneObject->GetRect().Center() - place;
+    if (pull.Length() < Lifted) Fold(inward.Length() > 1 ? inward * (Lifted / inward.Length()) : Vec2{0, Lifted});
 }
 
 void FacePeel::FlyOff() {

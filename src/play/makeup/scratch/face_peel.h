@@ -1,6 +1,6 @@
 #pragma once
 // The facial mask that she pulls off: it folds over from the edge behind her finger's way, and flies off when it is
-// pulled far or fast enough.
+// pulled far, fast or often enough.
 
 #include "engine/drawing/graphic.h"
 #include "engine/widgets/pointer.h"
@@ -31,9 +31,12 @@ public:
 private:
     void Follow(const PointerEvent& event);
     void Fold(Vec2 pull); // in pixels of the picture
+    void Loosen(Vec2 place);
     void FlyOff();
     void SpringBack();
 
+    static constexpr int EnoughTugs = 3;
+    int tugs = 0; // that didn't take it off
     Vec2 pull;
     std::optional<int> finger;
     Vec2 start; // where it took hold, in pixels

@@ -42,6 +42,21 @@ TEST_F(Sprites, TheOneAskedForLastStays) {
     EXPECT_EQ(Shown(), "nothing");
 }
 
+TEST_F(Sprites, AnAtlasStaysAsLongAsOneOfItsSpritesIsShown) {
+    const auto isThere = [] {
+        return bool(AssetBundleManager::GetLoadedAssetBundle("uiatlas/late.spriteatlas.bundle"));
+    };
+    UIExtension::SetSprite(image, "late", "late");
+    RunUntil([&] { return Shown() == "late"; });
+    for (int i = 0; i < 100; ++i) Frame(1);
+    EXPECT_TRUE(isThere());
+    image->sprite = nullptr;
+    for (int i = 0; i < 100; ++i) Frame(1);
+    EXPECT_FALSE(isThere());
+    UIExtension::SetSprite(image, "late", "late");
+    RunUntil([&] { return Shown() == "late"; });
+}
+
 TEST_F(Sprites, TargetsMayBeGoneWhenTheyArrive) {
     UIExtension::SetSprite(image, "late", "late", true);
     UIExtension::SetSprite(nullptr, "late", "late");

@@ -69,6 +69,38 @@ TEST_F(AssetBundles, BundleStaysAsLongAsSomebodyNeedsIt) {
     }
 }
 
+// Three pictures of 12 MiB fill more than the room for what was left.
+TEST_F(AssetBundles, PicturesOfALeftScreenGoFirstAndAreThereWhenItIsAskedForAgain) {
+    const std::string picture = Pixels(2048, 1536, {255, 0, 0, 255}).ToPng();
+    for (auto name : {"a.bundle", "b.bundle", "c.bundle"}) Store(name, Zip({{"Picture.png", picture}}));
+    StoreLists();
+    Start();
+    const auto load = [](const char* name) { return Wait([&](auto done) { ResLoadHelper::LoadAsset(name, done); }); };
+    const auto unpacked = [] {
+        std::string names;
+        for (auto& bundle : Bundle::All()) names += bundle->PictureBytes() ? bundle->name[0] : '-';
+        return names;
+    };
+    const auto module = GameFrameEntry::GetModule<ResourcesModule>();
+    auto shown = load("a")->LoadSprite();
+    for (auto name : {"b", "c"}) load(name);
+    for (auto name : {"a", "b", "c"}) {
+        module->UnloadUnusedBundle(std::string(name));
+        Seconds(1);
+    }
+    EXPECT_EQ(unpacked(), "-abc") << "who comes right back finds it as it was";
+    Seconds(10);
+    EXPECT_EQ(unpacked(), "-a-c") << "the first is still shown, the last may be opened again";
+    EXPECT_TRUE(load("b")->mainObject);
+    EXPECT_EQ(unpacked(), "-abc");
+    shown = nullptr;
+    Seconds(10);
+    EXPECT_EQ(unpacked(), "--bc");
+    ResLoadHelper::LoadAsset("a", [](auto) {});
+    Frame(); // and all ends while a worker unpacks it
+    Frame();
+}
+
 TEST_F(AssetBundles, EveryRequestIsAnsweredWhateverIsWrongWithItsBundle) {
     list = "7|x||Right\n"; // enciphered
     const std::string header(512, '-'), good = Zip({{"Text.txt", std::string(3000, 'x')}});

@@ -21,8 +21,10 @@ Ptr<Asset> MakeLayout(Bundle& bundle, Content&, Content::Entry& entry) {
 }
 
 Ptr<Asset> MakeTexture(Bundle&, Content&, Content::Entry& entry) {
-    if (entry.texture) return std::exchange(entry.texture, nullptr);
-    return New<Texture>(Pixels::Decode(entry.bytes));
+    const auto texture =
+        entry.texture ? std::exchange(entry.texture, nullptr) : New<Texture>(Pixels::Decode(entry.bytes));
+    entry.made = texture;
+    return texture;
 }
 
 Ptr<Asset> MakePage(Bundle&, Content&, Content::Entry& entry) {

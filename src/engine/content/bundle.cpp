@@ -18,6 +18,18 @@ std::vector<Bundle*>& Open() {
     return open;
 }
 
+bool IsPicture(const Ptr<Asset>& asset) {
+    const Type* type = asset ? &asset->GetType() : nullptr;
+    return type && (type->Is(Texture::TypeInfo()) || type->Is(Sprite::TypeInfo()) || type->Is(SpriteAtlas::TypeInfo()));
+}
+
+bool IsUnused(const Ptr<Asset>& asset) {
+    if (!asset || asset->IsShared()) return false;
+    auto atlas = asset.As<SpriteAtlas>();
+    // Loaded anew it would have other sprites than those that are still shown.
+    return !atlas || !atlas->IsInUse();
+}
+
 bool EndsWithIgnoringCase(std::string_view text, std::string_view ending) {
     return text.size() >= ending.size() &&
            strncasecmp(text.data() + text.size() - ending.size(), ending.data(), ending.size()) == 0;
@@ -29,14 +41,14 @@ Bundle::Bundle() : content(std::make_unique<Content>()) {}
 
 Bundle::~Bundle() { std::erase(Open(), this); }
 
-Ptr<Bundle> Bundle::Make(std::unique_ptr<Content> content) {
+Ptr<Bundle> Bundle::Make(std::shared_ptr<Content> content) {
     auto bundle = New<Bundle>();
     bundle->name = content->path.substr(content->path.rfind('/') + 1);
     bundle->content = std::move(content);
     return bundle;
 }
 
-Ptr<Bundle> Bundle::Opened(std::unique_ptr<Content> content) {
+Ptr<Bundle> Bundle::Opened(std::shared_ptr<Content> content) {
     auto bundle = Make(std::move(content));
     Open().push_back(bundle.Get());
     LoadAwaitedAtlases(*bundle);
@@ -47,7 +59,7 @@ namespace {
 
 // A bundle's file on its way: a worker reads it, then all workers decode its pictures, which are uploaded one by one.
 struct Reading {
-    std::unique_ptr<Bundle::Content> content;
+    std::shared_ptr<Bundle::Content> content; // the bundle's own when only its pictures come again
     std::string fault;
     size_t left = 0; // pictures
 };
@@ -60,7 +72,7 @@ void LoadPicture(std::shared_ptr<Reading> reading, Bundle::Content::Entry& entry
         } catch (const std::exception&) {} // it is met again, and told of, when it is loaded
     };
     Workers::Run(unpack, [reading, &entry, unpacked, finish] {
-        if (!entry.texture && *unpacked) {
+        if (entry.IsToUnpack() && *unpacked) {
             entry.texture = New<Texture>(std::move((*unpacked)->pixels));
             unpacked->reset();
         }
@@ -69,6 +81,15 @@ void LoadPicture(std::shared_ptr<Reading> reading, Bundle::Content::Entry& entry
         if (--reading->left == 0) finish();
         return true;
     });
+}
+
+void LoadPictures(const std::shared_ptr<Reading>& reading, const Action& finish) {
+    auto& entries = reading->content->entries;
+    reading->left = size_t(std::ranges::count_if(entries, &Bundle::Content::Entry::IsToUnpack));
+    if (reading->left == 0) return finish();
+    for (auto& entry : entries) {
+        if (entry.IsToUnpack()) LoadPicture(reading, entry, finish);
+    }
 }
 
 } // namespace
@@ -89,18 +110,32 @@ Ptr<BundleRequest> Bundle::OpenFile(const std::string& path, uint64_t offset) {
         request->Finish();
     };
     Workers::Run(read, [reading, finish] {
-        auto isUnpackedAhead = [](auto& entry) { return entry.form->isUnpackedAhead; };
-        if (reading->content) reading->left = size_t(std::ranges::count_if(reading->content->entries, isUnpackedAhead));
-        if (reading->left == 0) {
-            finish();
-            return true;
-        }
-        for (auto& entry : reading->content->entries) {
-            if (isUnpackedAhead(entry)) LoadPicture(reading, entry, finish);
-        }
+        reading->content ? LoadPictures(reading, finish) : finish();
         return true;
     });
     return request;
+}
+
+Ptr<BundleRequest> Bundle::UnpackPictures() {
+    if (std::ranges::none_of(content->entries, &Content::Entry::IsToUnpack)) return nullptr;
+    auto request = New<BundleRequest>();
+    request->bundle = Ptr<Bundle>(this);
+    LoadPictures(std::make_shared<Reading>(Reading{content}), [request] { request->Finish(); });
+    return request;
+}
+
+size_t Bundle::PictureBytes() const {
+    size_t bytes = 0;
+    for (auto& entry : content->entries) {
+        if (entry.texture || entry.made) bytes += entry.texture ? entry.texture->Bytes() : entry.made->Bytes();
+    }
+    return bytes;
+}
+
+bool Bundle::LetGoOfPictures() {
+    size_t gone = std::erase_if(loaded, [](auto& entry) { return IsPicture(entry.second) && IsUnused(entry.second); });
+    for (auto& entry : content->entries) gone += std::exchange(entry.texture, nullptr) ? 1 : 0;
+    return gone > 0;
 }
 
 Ptr<Bundle> Bundle::OpenBytes(std::string bytes) {
@@ -212,13 +247,7 @@ void Bundle::UnloadAll(bool withObjects) {
 }
 
 void Bundle::UnloadUnused() {
-    std::erase_if(loaded, [&](auto& entry) {
-        if (!entry.second || entry.second->IsShared()) return false;
-        auto atlas = entry.second.template As<SpriteAtlas>();
-        // Loaded anew it would have other sprites than those that are still shown.
-        return !atlas || std::none_of(atlas->sprites.begin(), atlas->sprites.end(),
-                                      [](auto& sprite) { return sprite.second->IsShared(); });
-    });
+    std::erase_if(loaded, [](auto& entry) { return IsUnused(entry.second); });
 }
 
 std::vector<std::string> Manifest::AllDependencies(const std::string& bundle) const {

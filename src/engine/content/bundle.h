@@ -65,15 +65,20 @@ public:
     void Unload(bool withObjects);
     static void UnloadAll(bool withObjects);
     void UnloadUnused();
+    // Pictures take most of the room: those that nobody else holds can go before the bundle. Whoever wants it then has
+    // them unpacked first, by the workers; nothing when all are there.
+    size_t PictureBytes() const;
+    bool LetGoOfPictures(); // true when there were any
+    Ptr<BundleRequest> UnpackPictures();
     static Bundle& BuiltIn(); // not among the open ones, never unloaded
 
     struct Content;
 
 private:
-    static Ptr<Bundle> Make(std::unique_ptr<Content> content);
-    static Ptr<Bundle> Opened(std::unique_ptr<Content> content);
+    static Ptr<Bundle> Make(std::shared_ptr<Content> content);
+    static Ptr<Bundle> Opened(std::shared_ptr<Content> content);
 
-    std::unique_ptr<Content> content;
+    std::shared_ptr<Content> content; // with the workers that unpack it
     std::map<std::string, Ptr<Asset>> loaded;
 };
 

@@ -35,6 +35,8 @@ std::string ReadEntry(zip_t* zip, zip_uint64_t index, const char* name, size_t r
 
 } // namespace
 
+bool Bundle::Content::Entry::IsToUnpack() const { return form->isUnpackedAhead && !texture && !made; }
+
 std::unique_ptr<Bundle::Content> Bundle::Content::Read(std::string_view bytes) {
     if (bytes.empty()) throw std::runtime_error("it is empty"); // which the library takes for an archive
     zip_error_t error;

@@ -12,11 +12,13 @@ struct Bundle::Content {
         std::string name; // without the suffix
         const struct AssetForm* form;
         std::string bytes;
-        Ptr<Texture> texture;                      // unpacked ahead
+        Ptr<Texture> texture;                      // unpacked ahead, until it is asked for
+        Ref<Texture> made;                         // the one that was asked for last
         std::shared_ptr<const std::string> packed; // the bytes of a page, once it was asked for
         bool isBroken = false;
 
         std::string_view FileName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
+        bool IsToUnpack() const;                                       // a picture that nobody has yet, or has any more
         bool IsListed() const { return !FileName().starts_with('_'); } // others are part of an asset
     };
     std::string path; // of the file; empty in memory

@@ -7,6 +7,7 @@
 #include "engine/sound/audio.h"
 #include "engine/system/application.h"
 #include "engine/system/frame.h"
+#include "engine/system/heap.h"
 #include "engine/text/font_faces.h"
 #include "engine/text/text.h"
 #include "engine/widgets/gui.h"
@@ -15,7 +16,6 @@
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 #include <future>
-#include <malloc.h>
 #include <map>
 
 namespace Engine::Window {
@@ -39,15 +39,6 @@ State& Shared() {
 constexpr SDL_FingerID Mouse = -2, Free = -1;
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
-
-// Pictures come and go by the megabyte. Memory that was used once is kept for the next: to get it from the system anew
-// can take longer than a frame.
-void KeepMemory() {
-    constexpr int Megabyte = 1 << 20;
-    mallopt(M_ARENA_MAX, 1); // what a worker has used serves this thread, too
-    mallopt(M_MMAP_THRESHOLD, 32 * Megabyte);
-    mallopt(M_TRIM_THRESHOLD, 256 * Megabyte);
-}
 
 void StartVideo(bool isHeadless) {
     if (isHeadless) {
@@ -117,7 +108,7 @@ void Open(const Options& options) {
         if (options.width > 0 && options.height > 0) Resize(options.width, options.height);
         return;
     }
-    KeepMemory();
+    Heap::KeepFreed();
     const auto fonts = std::async(std::launch::async, OpenFontFiles); // takes as long as the driver's start
     StartVideo(options.isHeadless);
     state.isHeadless = options.isHeadless;

@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <fmt/format.h>
+#include <map>
 
 namespace Engine {
 
@@ -209,6 +210,30 @@ Pixels Texture::ReadBack(int x, int y, int w, int h) const {
 
 // Render targets
 
+// Whoever draws into a target clears it first, and one is drawn after the other: all of one size share theirs.
+struct RenderTarget::Stencil {
+    int width, height;
+    GLuint buffer = 0;
+
+    Stencil(int w, int h) : width(w), height(h) {
+        glGenRenderbuffers(1, &buffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, width, height);
+    }
+    ~Stencil() {
+        if (Screen::IsOpen()) glDeleteRenderbuffers(1, &buffer);
+    }
+    size_t Bytes() const { return size_t(width) * size_t(height); }
+
+    static std::shared_ptr<const Stencil> Of(int width, int height) {
+        static auto& known = *new std::map<std::pair<int, int>, std::weak_ptr<const Stencil>>;
+        auto& place = known[{width, height}];
+        auto stencil = place.lock();
+        if (!stencil) place = stencil = std::make_shared<const Stencil>(width, height);
+        return stencil;
+    }
+};
+
 RenderTarget::RenderTarget(int w, int h) {
     isPlain = true;
     width = w;
@@ -220,21 +245,23 @@ RenderTarget::~RenderTarget() { Seal(); }
 void RenderTarget::Seal() const {
     if (framebuffer && Screen::IsOpen()) {
         glDeleteFramebuffers(1, &framebuffer);
-        glDeleteRenderbuffers(1, &stencil);
         version = NewVersion();
     }
-    framebuffer = stencil = 0;
+    framebuffer = 0;
+    stencil = nullptr;
+}
+
+size_t RenderTarget::Bytes() const {
+    return Texture::Bytes() + (stencil ? stencil->Bytes() / size_t(stencil.use_count()) : 0);
 }
 
 uint32_t RenderTarget::Framebuffer() const {
     if (framebuffer || !Handle()) return framebuffer;
-    glGenRenderbuffers(1, &stencil);
-    glBindRenderbuffer(GL_RENDERBUFFER, stencil);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    stencil = Stencil::Of(width, height);
     glGenFramebuffers(1, &framebuffer);
     const BoundFramebuffer bound(framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil->buffer);
     return framebuffer;
 }
 
@@ -269,6 +296,10 @@ size_t SpriteAtlas::Bytes() const {
     size_t bytes = 0;
     for (auto& entry : sprites) bytes += 2 * (sizeof(entry) + entry.first.size()); // the map lists and finds them
     return bytes;
+}
+
+bool SpriteAtlas::IsInUse() const {
+    return std::ranges::any_of(sprites, [](auto& entry) { return entry.second->IsShared(); });
 }
 
 Ptr<Sprite> SpriteAtlas::GetSprite(std::string_view name) const {

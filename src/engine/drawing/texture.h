@@ -3,6 +3,8 @@
 
 #include "engine/base/asset.h"
 
+#include <memory>
+
 namespace Engine {
 
 struct Pixel {
@@ -90,10 +92,12 @@ public:
     Pixels Read() const; // what the camera that draws into it sees now
     const Pixels& GetPixels() const override { return pixels = Read(); }
     uint64_t Version() const override { return framebuffer ? NewVersion() : version; } // it may change at any time
-    size_t Bytes() const override { return Texture::Bytes() + (stencil ? size_t(width) * height * 4 : 0); }
+    size_t Bytes() const override;
 
 private:
-    mutable uint32_t framebuffer = 0, stencil = 0;
+    struct Stencil;
+    mutable uint32_t framebuffer = 0;
+    mutable std::shared_ptr<const Stencil> stencil;
 };
 
 class Sprite : public Asset {
@@ -116,6 +120,7 @@ public:
     SHARED_TYPE(SpriteAtlas, Asset)
     Ptr<Sprite> GetSprite(std::string_view name) const; // nothing when it has none of that name
     OrderedMap<std::string, Ptr<Sprite>> sprites;
+    bool IsInUse() const; // somebody else holds one of them
     size_t Bytes() const override;
 };
 

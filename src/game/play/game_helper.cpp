@@ -217,6 +217,7 @@ void GameHelper::BindingPhotoTexture() {
 Ptr<Texture> GameHelper::PhotoTextureOutput() {
     Pixels photo = PhotoCamera()->target->Read();
     for (auto& pixel : photo.data) pixel.a = 255;
+    BindingPhotoTexture(); // a new one takes no memory before the next photo
     return New<Texture>(std::move(photo));
 }
 

@@ -1,6 +1,7 @@
 #include "resources/bundles/asset_bundle_manager.h"
 
 #include "engine/system/application.h"
+#include "engine/system/heap.h"
 #include "engine/system/log.h"
 #include "engine/system/time.h"
 #include "kernel/modules/game_frame_entry.h"
@@ -34,6 +35,7 @@ struct State {
     Ptr<Manifest> manifest;
     std::vector<std::string> variants; // the manifest's, which every load and release asks for
     Ref<AssetBundleManager> host;
+    bool havePicturesGone = false; // in the last frame
 };
 
 State& Get() {
@@ -68,7 +70,13 @@ Ptr<BundleRequest> StartLoad(const std::string& name) {
 
 // False when there is no such bundle.
 bool Bring(const std::string& name) {
-    if (auto* known = Find(name); known && (known->bundle || known->load)) return true;
+    auto* known = Find(name);
+    if (known && known->load) return true;
+    if (known && known->bundle) {
+        known->load = known->bundle->UnpackPictures();
+        if (known->load) known->bundle = nullptr; // it comes with them
+        return true;
+    }
     auto load = StartLoad(name);
     if (load) Get().bundles[name].load = load;
     return load != nullptr;
@@ -142,8 +150,28 @@ bool IsUnloadDue(const std::string& name, KnownBundle& known) {
     if (!known.bundle) return true;
     known.secondsLeft -= Time::Delta();
     if (known.secondsLeft > 0) return false;
+    if (known.bundle->PictureBytes() > 0) Get().havePicturesGone = true;
     Detail(name + " has been unloaded successfully");
     return true;
+}
+
+// Who comes right back to a screen finds it as it was. Later only what was left last is still unpacked, as a shop that
+// is opened again and again. One bundle's pictures go in a frame, and their memory in the next: all that a screen had
+// would hold one up.
+void LetGoOfPictures() {
+    constexpr float Soon = 5; // seconds
+    constexpr size_t Room = 16 << 20;
+    std::vector<KnownBundle*> left;
+    for (auto& [name, known] : Get().bundles) {
+        if (known.references == 0 && known.bundle) left.push_back(&known);
+    }
+    std::ranges::sort(left, std::greater(), &KnownBundle::secondsLeft);
+    size_t bytes = 0;
+    for (auto* known : left) {
+        bytes += known->bundle->PictureBytes();
+        if (bytes <= Room || known->secondsLeft > AssetBundleManager::AssetUnloadinterval - Soon) continue;
+        if ((Get().havePicturesGone = known->bundle->LetGoOfPictures())) return;
+    }
 }
 
 void EndOperations(const std::set<std::string>& keptBundles = {}) {
@@ -290,6 +318,8 @@ void AssetBundleManager::OnUpdate() {
     auto& operations = Get().operations;
     for (size_t i = 0; i < operations.size(); ++i) Ptr<AssetBundleLoadOperation>(operations[i])->Update();
     std::erase_if(operations, [](auto& operation) { return operation->IsDone(); });
+    if (std::exchange(Get().havePicturesGone, false)) Heap::GiveBack();
+    LetGoOfPictures();
     Drop(IsUnloadDue);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
-// Loads bundles together with all they depend on, and unloads them a minute of game time after their last release.
+// Loads bundles together with all they depend on, and unloads them a minute of game time after their last release; most
+// of their pictures go earlier, and are unpacked again before a new request is answered.
 //
 // A request for a bundle refers to it and to each of its dependencies, loaded or not; one release takes the same back.
 

@@ -20,8 +20,9 @@ void ResourcesModule::OnModuleInit(const Args&) {
     CompleteInit();
 }
 
-void ResourcesModule::OnModuleUpdate(float, float) {
+void ResourcesModule::OnModuleUpdate(float frameTime, float) {
     if (AppSetting::UseNewRes) return;
+    ReleaseUnusedAtlases(frameTime);
     for (auto& loader : std::exchange(_pendingLoaders, {})) loader->Start();
     while (_resourcesMono && _freeLoadSlots > 0 && !_waitingLoaders.empty()) { // until initialised, they wait
         auto loader = _waitingLoaders.front();
@@ -121,6 +122,18 @@ void ResourcesModule::UnloadUnusedBundle(const std::string& assetPath) {
     auto info = GetBundleInfo(bundleName);
     if (!info) CLog::Warning("卸载资源失败，未找到资源：[" + bundleName + "]");
     UnloadUnusedBundle(info);
+}
+
+// Who puts a sprite on an image never gives its atlas back. It is over when nobody holds one any more.
+void ResourcesModule::ReleaseUnusedAtlases(float frameTime) {
+    constexpr float KeptFor = 5; // seconds
+    for (auto& [name, loader] : _loaderCache) {
+        const auto atlas = loader->result ? loader->result->mainObject.As<SpriteAtlas>() : nullptr;
+        if (!atlas) continue;
+        const bool isUsed = loader->result->IsShared() || !loader->onComplete.empty() || atlas->IsInUse();
+        loader->secondsUnused = isUsed ? 0 : loader->secondsUnused + frameTime;
+        if (loader->secondsUnused > KeptFor) UnloadUnusedBundle(loader->result);
+    }
 }
 
 void ResourcesModule::UnloadAtlasForce(const std::string& atlasName) {

@@ -62,6 +62,7 @@ private:
     Ptr<ResLoader> Join(const std::string& bundleName, ResCallback completed, const Args& arguments);
     Ptr<ResLoader> RequestLoader(const std::string& bundleName, ResCallback completed, const Args& arguments);
     void Await(const Ptr<ResLoader>& loader);
+    void ReleaseUnusedAtlases(float frameTime);
 
     Ref<ResourcesMono> _resourcesMono;
     std::map<std::string, Ptr<ResLoader>> _loaderCache; // by bundle name

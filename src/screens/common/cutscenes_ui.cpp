@@ -1,5 +1,6 @@
 #include "screens/common/cutscenes_ui.h"
 
+#include "engine/system/heap.h"
 #include "engine/system/log.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/screens/ui_module.h"
@@ -32,6 +33,7 @@ Routine CutscenesUI::CutsceneRoutine() {
     if (IsDisposed()) co_return; // the callback may close every screen
     animator->speed = 0;
     co_await Seconds(holdTime);
+    Heap::GiveBack(); // nothing moves yet, and the next screen has taken what it needs
     animator->speed = 1;
     co_await Seconds(1.2);
     Call(finishedAction);

@@ -11,6 +11,7 @@
 #include "game/play/game_control.h"
 #include "game/play/game_helper.h"
 #include "game/play/interstitial_rules.h"
+#include "game/play/photo_control.h"
 #include "game/progress/config_lookups.h"
 #include "game/progress/unlock_model.h"
 #include "kernel/events/msg_dispatcher.h"
@@ -41,6 +42,9 @@ void LoadingUI::InitializeLater() {
     const auto game = GameControl::I();
     game->ModelIndex = game->NewGuest().value_or(game->ModelIndex);
     GameHelper::SetBannerVisibile(false);
+    // The screens that show these lie behind her.
+    PhotoControl::I()->CurSprite = nullptr;
+    PhotoControl::I()->ClearManicureNailTexture2DDic();
     makeupModel = DataManagerPool::Instance().GetModel<MakeupModel>();
     activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();
     // Before the carousel, which ends in the first of them.

@@ -18,10 +18,7 @@ std::vector<Bundle*>& Open() {
     return open;
 }
 
-bool IsPicture(const Ptr<Asset>& asset) {
-    const Type* type = asset ? &asset->GetType() : nullptr;
-    return type && (type->Is(Texture::TypeInfo()) || type->Is(Sprite::TypeInfo()) || type->Is(SpriteAtlas::TypeInfo()));
-}
+bool IsPicture(const Ptr<Asset>& asset) { return asset.As<Texture>() || asset.As<Sprite>() || asset.As<SpriteAtlas>(); }
 
 bool IsUnused(const Ptr<Asset>& asset) {
     if (!asset || asset->IsShared()) return false;

@@ -87,6 +87,7 @@ private:
             waiting.pop_front();
             lock.unlock();
             Guard("worker", job->work);
+            job->work = nullptr; // before the answer, so that the main thread is the last to hold what both share
             job->isWorked = true;
         }
     }

@@ -19,7 +19,6 @@ public:
     Ref<ResourcesModule> owner;
     LoadState state = LoadState::State_None;
     Ptr<ResourcesInfo> result; // absent before the end, after its release, and always for scenes
-    float secondsUnused = 0;   // that the result has been, an atlas
     Args args;                 // of the latest request
     std::vector<ResCallback> onComplete;
     std::vector<std::function<void(float)>> onProgress;

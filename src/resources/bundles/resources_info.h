@@ -23,7 +23,8 @@ public:
     TYPE(ResourcesInfo, IResCallBackInfo)
     std::string bundleName;
     Ptr<Bundle> bundle;
-    bool released = false; // it stays usable, but empty
+    bool released = false;   // it stays usable, but empty
+    float secondsUnused = 0; // an atlas that nobody shows
 
     ResourcesInfo() = default;
     ResourcesInfo(std::string bundleName, Ptr<Bundle> bundle);

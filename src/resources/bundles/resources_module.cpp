@@ -128,11 +128,12 @@ void ResourcesModule::UnloadUnusedBundle(const std::string& assetPath) {
 void ResourcesModule::ReleaseUnusedAtlases(float frameTime) {
     constexpr float KeptFor = 5; // seconds
     for (auto& [name, loader] : _loaderCache) {
-        const auto atlas = loader->result ? loader->result->mainObject.As<SpriteAtlas>() : nullptr;
+        const auto& info = loader->result;
+        const auto atlas = info ? info->mainObject.As<SpriteAtlas>() : nullptr;
         if (!atlas) continue;
-        const bool isUsed = loader->result->IsShared() || !loader->onComplete.empty() || atlas->IsInUse();
-        loader->secondsUnused = isUsed ? 0 : loader->secondsUnused + frameTime;
-        if (loader->secondsUnused > KeptFor) UnloadUnusedBundle(loader->result);
+        const bool isUsed = info->IsShared() || !loader->onComplete.empty() || atlas->IsInUse();
+        info->secondsUnused = isUsed ? 0 : info->secondsUnused + frameTime;
+        if (info->secondsUnused > KeptFor) UnloadUnusedBundle(info);
     }
 }
 

@@ -40,7 +40,7 @@ void HairCutTrigger::touchCompleteEvent() {
 
 void HairCutTrigger::SetGroupCanHairCut(bool can) {
     for (auto& strand : triggerGroup) {
-        if (strand) strand->canHairCut = can;
+        if (strand) strand->SetCanHairCut(can);
     }
 }
 

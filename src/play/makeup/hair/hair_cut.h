@@ -28,6 +28,7 @@ public:
     void OnDestroy() override;
     void OnUpdate() override;
     bool CanHairCut() const { return canHairCut; }
+    void SetCanHairCut(bool can) { canHairCut = can; }
     bool StartHairCut() const { return startHairCut; }
     void PutScissorsOn() { startHairCut = true; } // cut once no finger leads them any more
     void OnPointerDown(PointerEvent&) override { PutScissorsOn(); }

@@ -54,7 +54,6 @@ Routine GameOverUI::GameOverReportRoutine() {
     if (IsDisposed()) co_return;
     Get("Emoji")->SetActive(true);
     Get("Match_Effect_caidai")->SetActive(true);
-    nextEnabled = true;
 }
 
 // The Christmas activity
@@ -101,7 +100,6 @@ void GameOverUI::OnClickShareBtn() {
 
 void GameOverUI::OnClickBtnNext() {
     const bool isManicure = GameControl::I()->PlayStepNumber == StepType::Manicure;
-    if (!isManicure && !nextEnabled) return;
     isDecided = true;
     if (isManicure) ManicureGameHelper::SetBannerVisibile(false);
     LeaveResult(Ptr<GameOverUI>(this), isManicure ? BackToGameChoice : GoOnAfterGame);

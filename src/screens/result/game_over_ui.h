@@ -26,7 +26,7 @@ private:
     void OnClickBtnUpload();
 
     Sequence likesSequence;
-    bool nextEnabled = false, isDecided = false; // the second: about sending the look in
+    bool isDecided = false; // about sending the look in
 };
 
 } // namespace Velmira2::UI::MainMenu

@@ -102,6 +102,16 @@ protected:
         }
     }
 
+    void TouchOnePlaceUntil(const std::string& next) {
+        for (int i = 0; i < 300 && !Seen(next); ++i) {
+            for (std::string button : {"BtnSave", "BtnNextStep"}) {
+                if (Seen(button)) Do("tap " + button);
+            }
+            for (auto* touch : {"press 30,300", "release", "step 20"}) Do(touch);
+        }
+        ASSERT_TRUE(Seen(next)) << next;
+    }
+
     FILE* game = nullptr;
     std::ifstream answers;
 };
@@ -133,6 +143,12 @@ TEST_F(MakeUp, EachTouchSqueezesAPimpleOrPaintsAlsoBesideHer) {
         EXPECT_FALSE(Seen(std::string("FaceAcne/") + ring)) << ring;
     for (int i = 0; i < 30 && !Seen("FaceMask/Page14"); ++i) tap("100,300"); // the cotton, then the brush
     EXPECT_TRUE(Seen("FaceMask/Page14")) << "the mask is on";
+}
+
+TEST_F(MakeUp, IsDoneByTouchesOfOnePlace) {
+    Begin("540x960");
+    GoToHer();
+    TouchOnePlaceUntil("MakeupMaterialRoot/FoundationPowder"); // her hair is cut and washed
 }
 
 TEST_F(MakeUp, TheToolIsSeenToTravel) {

@@ -269,7 +269,7 @@ void StepTool::KeepOnPart(bool isNewTouch) {
                tip = finger + GameControl::I()->CurSpinePositionOffset;
     const auto miss = [&](Vec3 world) { return (card.NearestOnPicture(world) - world).Length(); };
     if (isNewTouch) isCovered = NearestPoint(finger) == finger || miss(finger) < miss(tip);
-    const Vec3 aim = isCovered ? finger : tip;
+    const Vec3 aim = card.NearestOnPicture(isCovered ? finger : tip);
     constexpr float Haste = 3, PerSecond = 2; // times her own way, and world units while she rests
     const float moved = Distance(std::exchange(lastFinger, finger), finger), way = lead.Length(),
                 back = Haste * moved + PerSecond * float(Time::Delta());
@@ -277,7 +277,7 @@ void StepTool::KeepOnPart(bool isNewTouch) {
         lead = card.NearestLeft(aim) - aim;
     else
         lead = way > back ? lead * (1 - back / way) : Vec3();
-    PutTipAt(card.NearestOnPicture(aim + lead));
+    PutTipAt(aim + lead);
 }
 
 void StepTool::PlayTouchMove(float x, float y) {

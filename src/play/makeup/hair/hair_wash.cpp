@@ -50,10 +50,31 @@ bool WashHairTrigger::IsBare(Vec2 place) const {
 void WashHairTrigger::TouchTrigger() {
     if (Input::IsPointerDown()) PressAt(Input::PointerPosition());
     const auto beside = LeadingFinger::Touch(); // on the hair none leads
+    const bool wasBeside = std::exchange(isBeside, beside.has_value());
     if (!beside) return;
     const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject, *beside), low = Middle(0, Columns, Rows),
                high = Middle(Columns * Rows - 1, Columns, Rows);
+    if (!wasBeside) Rub(NearestDry(place));
     Rub({std::clamp(place.x, low.x, high.x), std::clamp(place.y, low.y, high.y)});
+}
+
+// The middle of a cell; none: that place.
+Vec2 WashHairTrigger::NearestDry(Vec2 from) const {
+    Vec2 nearest = from;
+    float least = std::numeric_limits<float>::infinity();
+    for (int cell = 0; cell < Columns * Rows; ++cell) {
+        const Vec2 middle = Middle(cell, Columns, Rows);
+        const float way = (middle - from).Length();
+        if (visitedCells[size_t(cell)] || way >= least) continue;
+        least = way;
+        nearest = middle;
+    }
+    return nearest;
+}
+
+void WashHairTrigger::OnPointerDown(PointerEvent& event) {
+    const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject, event.position);
+    Rub(IsBare(place) ? NearestDry(place) : place);
 }
 
 void WashHairTrigger::PressAt(Vec2 screen) { Rub(GameHelper::ScreenPosToLocalPos(sceneObject, screen)); }

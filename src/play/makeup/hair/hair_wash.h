@@ -1,6 +1,7 @@
 #pragma once
 // The hair that the player rubs: tufts of foam grow under the finger, one beside the other. It is also a grid of
-// places. Two seconds after the last new place it looks whether enough of them were rubbed.
+// places. Two seconds after the last new place it looks whether enough of them were rubbed. Each touch on her face or
+// beside her finds one that is still dry.
 
 #include "engine/base/value.h"
 #include "engine/drawing/graphic.h"
@@ -21,7 +22,7 @@ public:
     void TouchTrigger(); // rubs where the finger is, if it is down, or at the edge that is nearest to it
 
     void OnFixedUpdate() override { TouchTrigger(); } // also under a finger that rests
-    void OnPointerDown(PointerEvent& event) override { PressAt(event.position); }
+    void OnPointerDown(PointerEvent& event) override;
     void OnPointerEnter(PointerEvent& event) override { PressAt(event.position); }
 
 private:
@@ -29,6 +30,7 @@ private:
     static constexpr int Fineness = 32; // of the outline, in both directions
     void PressAt(Vec2 screen);
     void Rub(Vec2 place);
+    Vec2 NearestDry(Vec2 from) const;
     Vec2 Middle(int cell, int columns, int rows) const; // of a cell, row by row
     bool IsBare(Vec2 place) const;
     void Lather(Vec2 place, float apart = 78); // they overlap
@@ -40,6 +42,7 @@ private:
     std::vector<Vec2> tufts;
     RoutineHandle check;
     bool canPress = false;
+    bool isBeside = false; // a finger
 };
 
 } // namespace Velmira2

@@ -145,9 +145,17 @@ TEST_F(MakeUp, EachTouchSqueezesAPimpleOrPaintsAlsoBesideHer) {
     EXPECT_TRUE(Seen("FaceMask/Page14")) << "the mask is on";
 }
 
-TEST_F(MakeUp, IsDoneByTouchesOfOnePlace) {
+TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereSheHoldsThem) {
     Begin("540x960");
     GoToHer();
+    TouchOnePlaceUntil("MakeupMaterialRoot/FacialMask");
+    Do("step 60"); // it has arrived
+    for (auto& [x, y] : {std::pair(150, 450), {300, 600}, {350, 500}}) {
+        Do(fmt::format("press {},{}", x, y));
+        Do("step 10");
+        EXPECT_NEAR(Seen("FacialMask/Tool")->at(1), y + 60, 30) << "above her finger, in sight";
+        Do("release");
+    }
     TouchOnePlaceUntil("MakeupMaterialRoot/FoundationPowder"); // her hair is cut and washed
 }
 

@@ -268,7 +268,8 @@ void StepTool::KeepOnPart(bool isNewTouch) {
     const Vec3 finger = GameHelper::ScreenPosToWorldPos(*touch),
                tip = finger + GameControl::I()->CurSpinePositionOffset;
     const auto miss = [&](Vec3 world) { return (card.NearestOnPicture(world) - world).Length(); };
-    if (isNewTouch) isCovered = NearestPoint(finger) == finger || miss(finger) < miss(tip);
+    constexpr float Edge = 0.5f; // world units: a tip that misses by less is meant
+    if (isNewTouch) isCovered = NearestPoint(finger) == finger || miss(finger) + Edge < miss(tip);
     const Vec3 aim = card.NearestOnPicture(isCovered ? finger : tip);
     constexpr float Haste = 3, PerSecond = 2; // times her own way, and world units while she rests
     const float moved = Distance(std::exchange(lastFinger, finger), finger), way = lead.Length(),

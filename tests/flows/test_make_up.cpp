@@ -138,11 +138,29 @@ TEST_F(MakeUp, EachTouchSqueezesAPimpleOrPaintsAlsoBesideHer) {
         Do("release");
         Do("step 100");
     };
-    for (auto* place : {"690,420", "100,300", "100,300", "1300,500", "1300,500"}) tap(place);
+    tap("754,364");
+    EXPECT_FALSE(Seen("FaceAcne/acne_4")) << "the tap was right above it";
+    for (auto* place : {"690,420", "100,300", "1300,500", "1300,500"}) tap(place);
     for (auto* ring : {"acne_1", "acne_2", "acne_3", "acne_4", "acne_5"})
         EXPECT_FALSE(Seen(std::string("FaceAcne/") + ring)) << ring;
     for (int i = 0; i < 30 && !Seen("FaceMask/Page14"); ++i) tap("100,300"); // the cotton, then the brush
     EXPECT_TRUE(Seen("FaceMask/Page14")) << "the mask is on";
+}
+
+TEST_F(MakeUp, WhoCarriesTheToolToAPimpleSqueezesThatOneOnlyAlsoWhileAHandHoldsTheTablet) {
+    Begin("540x960");
+    GoToHer();
+    const auto expectGone = [&](const std::string& gone) {
+        for (std::string ring : {"acne_1", "acne_2", "acne_3", "acne_4", "acne_5"})
+            EXPECT_EQ(!Seen("FaceAcne/" + ring), gone.find(ring) != std::string::npos) << ring;
+    };
+    for (auto* way : {"press 295,280", "step 10", "move 440,300", "step 5", "move 440,560", "step 5", "move 289,552",
+                      "step 100", "release", "step 100"})
+        Do(way);
+    expectGone("acne_1");
+    for (auto* way : {"press 520,450 1", "step 130", "press 184,434", "step 6", "release", "step 100"}) Do(way);
+    for (auto* way : {"press 270,700", "step 5", "focus off", "focus on", "step 100"}) Do(way);
+    expectGone("acne_1 acne_3");
 }
 
 TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereSheHoldsThem) {
@@ -156,6 +174,11 @@ TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereSheHoldsThem) {
         EXPECT_NEAR(Seen("FacialMask/Tool")->at(1), y + 60, 30) << "above her finger, in sight";
         Do("release");
     }
+    TouchOnePlaceUntil("MakeupMaterialRoot/HairCut");
+    Do("step 60");
+    for (auto* finger : {"press 270,470", "move 300,520", "move 330,560", "step 10"}) Do(finger);
+    EXPECT_NEAR(Seen("HairCut/Tool")->at(0), 330, 30);
+    Do("release");
     TouchOnePlaceUntil("MakeupMaterialRoot/FoundationPowder"); // her hair is cut and washed
 }
 

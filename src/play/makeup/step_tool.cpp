@@ -35,7 +35,8 @@ void PlaySound(const StepPlay::Touch& touch) {
         GameFrame::PlaySound(touch.sound);
 }
 
-float Distance(Vec2 from, Vec2 to) { return (to - from).Length(); }
+// How far the place lies from the point's area
+float Miss(const ComponentTouch& point, Vec3 place) { return (point.Nearest(place) - place).Length(); }
 
 const Delegate<float, float> forgetAd = [](float, float) { BannerManager::I()->IsPlayInterst = false; };
 
@@ -222,34 +223,31 @@ void StepTool::ListenToTouches(bool isListening) {
 
 void StepTool::PlayTouchBegin(float x, float y) {
     if (screen.lists.IsNewViewShown()) screen.lists.SetMakeupNewScrollViewVisible(false); // she goes on with her
-    isHeld = false;
+    isHeld = hasReached = false;
     screen.controls.PointAtNext();
     if (!makeupMaterialObj || !TouchNow()) return;
     MeasureTip(); // the window may have another shape by now
-    if (!GameControl::I()->CanScratch) ReachForPoint(GameHelper::ScreenPosToWorldPos({x, y}));
+    // The tip lies above the finger, in sight. Who puts her finger on the very thing instead, as a pimple, gets it
+    // there.
+    const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y});
+    if (!GameControl::I()->CanScratch && IsOnPoint(finger)) PutTipAt(finger);
     const Vec2 told = LeadingFinger::Position().value_or(Vec2{x, y});
     PlayTouchMove(told.x, told.y);
 }
 
-// Where the tip would touch one of the points that wait.
-std::optional<Vec3> StepTool::NearestPoint(Vec3 place) const {
-    std::optional<Vec3> nearest;
+// Of those that wait
+Ref<ComponentTouch> StepTool::NearestPoint(Vec3 place) const {
+    Ref<ComponentTouch> nearest;
     for (auto& point : screen.touchPoints.touchComponentList) {
-        if (!point || !point->IsActiveAndEnabled()) continue;
-        const Vec3 inside = point->Nearest(place);
-        if (!nearest || Distance(inside, place) < Distance(*nearest, place)) nearest = inside;
+        if (point && point->IsActiveAndEnabled() && (!nearest || Miss(*point, place) < Miss(*nearest, place)))
+            nearest = point;
     }
     return nearest;
 }
 
-// The tip lies above the finger, in sight. Who puts her finger on the very thing instead, as a pimple, gets it there.
-// Each touch works: where neither hits, even beside her, the tool goes to what is nearest.
-void StepTool::ReachForPoint(Vec3 finger) {
-    const Vec3 tip = finger + GameControl::I()->CurSpinePositionOffset;
-    const auto covered = NearestPoint(finger), seen = NearestPoint(tip);
-    if (!covered) return;
-    const Vec3 meant = Distance(*covered, finger) <= Distance(*seen, tip) ? *covered : *seen;
-    if (meant != tip) PutTipAt(meant);
+bool StepTool::IsOnPoint(Vec3 place) const {
+    const auto point = NearestPoint(place);
+    return point && point->Nearest(place) == place;
 }
 
 void StepTool::PutTipAt(Vec3 world) {
@@ -269,10 +267,10 @@ void StepTool::KeepOnPart(bool isNewTouch) {
                tip = finger + GameControl::I()->CurSpinePositionOffset;
     const auto miss = [&](Vec3 world) { return (card.NearestOnPicture(world) - world).Length(); };
     constexpr float Edge = 0.5f; // world units: a tip that misses by less is meant
-    if (isNewTouch) isCovered = NearestPoint(finger) == finger || miss(finger) + Edge < miss(tip);
+    if (isNewTouch) isCovered = IsOnPoint(finger) || miss(finger) + Edge < miss(tip);
     const Vec3 aim = card.NearestOnPicture(isCovered ? finger : tip);
     constexpr float Haste = 3, PerSecond = 2; // times her own way, and world units while she rests
-    const float moved = Distance(std::exchange(lastFinger, finger), finger), way = lead.Length(),
+    const float moved = Vec2(finger - std::exchange(lastFinger, finger)).Length(), way = lead.Length(),
                 back = Haste * moved + PerSecond * float(Time::Delta());
     if (isNewTouch)
         lead = card.NearestLeft(aim) - aim;
@@ -303,9 +301,24 @@ void StepTool::PlayTouchMove(float x, float y) {
 void StepTool::PlayTouchEnd(float, float) {
     MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Stop_Play);
     const auto* touch = TouchNow();
-    if (!std::exchange(isHeld, false) || !touch || !touch->isWorking) return;
-    if (makeupMaterialAnim) makeupMaterialAnim->ClearTracks(); // its pose stays, or it would jump
-    materialTrack = nullptr;
+    if (!std::exchange(isHeld, false) || !touch) return;
+    if (touch->isWorking) {
+        if (makeupMaterialAnim) makeupMaterialAnim->ClearTracks(); // its pose stays, or it would jump
+        materialTrack = nullptr;
+    }
+    // A hand that only holds the tablet hasn't lifted when it gives way, nor has a touch that the device takes.
+    const bool lifts = std::ranges::count(Input::Touches(), TouchPhase::Ended, &Touch::phase) > 0;
+    if (lifts && !hasReached && !GameControl::I()->CanScratch) TakeNearestPoint();
+}
+
+// Each touch works, even one beside her: what is nearest to the finger or to the tip is meant.
+void StepTool::TakeNearestPoint() {
+    const Vec3 finger = makeupMaterialObj->Position(), tip = finger + GameControl::I()->CurSpinePositionOffset;
+    const auto covered = NearestPoint(finger), seen = NearestPoint(tip);
+    if (!covered) return;
+    const auto meant = Miss(*covered, finger) < Miss(*seen, tip) ? covered : seen;
+    PutTipOn(meant->sceneObject);
+    meant->Touch();
 }
 
 // The hint

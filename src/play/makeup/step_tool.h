@@ -9,6 +9,7 @@
 
 namespace Velmira2::UI::MainMenu {
 
+class ComponentTouch;
 class MainUI;
 
 class StepTool {
@@ -41,6 +42,7 @@ public:
 
     Ref<SceneObject> Tip() const;          // its first child, "Point"
     void PutTipOn(Ref<SceneObject> point); // the finger keeps out of the way
+    bool hasReached = false;               // one of the points, in this touch
     void Play(const std::string& animation, bool loop, std::function<void()> complete = nullptr);
     // Treats a touch point: the tip lies on it while the clip plays, and the other points sleep.
     void WorkOn(Ref<SceneObject> point, const std::string& animation, std::function<void()> done);
@@ -66,9 +68,10 @@ private:
     void MeasureTip();
     void Paint();
     void GlideTo(Vec3 place);
-    std::optional<Vec3> NearestPoint(Vec3 place) const;
+    Ref<ComponentTouch> NearestPoint(Vec3 place) const;
+    bool IsOnPoint(Vec3 place) const;
+    void TakeNearestPoint();
     void PutTipAt(Vec3 world);
-    void ReachForPoint(Vec3 finger);
     void KeepOnPart(bool isNewTouch);
     Ref<SceneObject> HintPlace() const;
     Routine ShowHints(Ref<SceneObject> hand);

@@ -38,6 +38,7 @@ void TouchPoints::ArmOne(Ref<SceneObject> point, std::function<void()> reached) 
         [this, area, reached = std::move(reached)] {
             area->SetEnabled(false);
             std::erase(touchComponentList, area);
+            screen.tool.hasReached = true;
             reached();
         },
         point->GetRect(), point->LocalScale(), screen.tool.Tip());

@@ -32,7 +32,10 @@ void ComponentTouch::OnUpdate() {
     if (!canTouch || !target || !LeadingFinger::Position()) return; // a tool that waits touches nothing
     const Vec2 tip = GameHelper::WorldPosToLocalPos(sceneObject->Parent(), target->Position());
     const Vec2 way = tip - Vec2(sceneObject->LocalPosition());
-    if (std::abs(way.x) > size.x / 2 || std::abs(way.y) > size.y / 2) return;
+    if (std::abs(way.x) <= size.x / 2 && std::abs(way.y) <= size.y / 2) Touch();
+}
+
+void ComponentTouch::Touch() {
     canTouch = false;
     if (const auto touched = onTouch) touched(); // a copy: the call may arm it anew
 }

@@ -15,6 +15,7 @@ public:
     void SetComponentCanTouch(bool can) { canTouch = can; }
     void StayOn(Ref<SceneObject> place); // also when that moves; none: it stays where it is
     Vec3 Nearest(Vec3 world) const;      // inside it; a place that lies there is told as it is
+    void Touch();                        // as if it had come inside
     void OnUpdate() override;
 
 private:

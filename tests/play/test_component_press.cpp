@@ -64,4 +64,12 @@ TEST_F(PressArea, HearsOneFingerOnly) {
     EXPECT_EQ(told, "press release ");
 }
 
+TEST_F(PressArea, DoesntWaitForAHandThatOnlyHoldsTheTablet) {
+    PointerEvent thumb;
+    thumb.finger = 1;
+    area->OnPointerDown(thumb);
+    EXPECT_EQ(Hold(5), "bubbles complete ");
+    EXPECT_EQ(Hold(0.1), "done ");
+}
+
 } // namespace Velmira2

@@ -56,6 +56,15 @@ TEST_F(FacePeelTest, AFingerFromBesideItPullsItButNotTheStrokeThatPaintedIt) {
     EXPECT_TRUE(IsPulled());
 }
 
+TEST_F(FacePeelTest, TheHandThatHoldsTheTabletDoesntHoldTheMask) {
+    mask->SetActive(true);
+    const Vec2 middle = PointerCamera(*canvas)->WorldToScreen(mask->Position());
+    Down(middle - Vec2{140, 0}, 1);
+    Down(middle);
+    Move(middle + Vec2{50, 0});
+    EXPECT_TRUE(IsPulled());
+}
+
 TEST_F(FacePeelTest, ThreeTapsTakeItOff) {
     int finished = 0;
     GameFrame::MsgDispatcher::AddEventListener(GameEvent::Finish_SpriteCard_Drag,

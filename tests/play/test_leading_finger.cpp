@@ -95,6 +95,22 @@ TEST_F(LeadingFingerTest, BesideTheHairWashesItsEdge) {
     EXPECT_EQ(washed, 1);
 }
 
+TEST_F(LeadingFingerTest, RubsTheHairAlsoWhileTheOtherHandHoldsTheTablet) {
+    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
+    const auto hair = Picture("hair", canvas, {500, 500}, {300, 300})->AddComponent<WashHairTrigger>();
+    int washed = 0;
+    hair->SetPressParams(nullptr, [&] { ++washed; });
+    hair->SetComponentCanPress(true);
+    Down({5, 690}, 1);
+    Down({400, 600});
+    for (const Vec2 place : {Vec2{500, 600}, {600, 600}, {600, 500}, {500, 500}, {400, 500}}) {
+        Move(place);
+        Step(2);
+    }
+    Step(130);
+    EXPECT_EQ(washed, 1);
+}
+
 TEST_F(LeadingFingerTest, DragsAGarmentToItsPlaceButDoesntMoveItByATap) {
     GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
     const auto area = Box("area", canvas, {700, 500}, {100, 100}),

@@ -48,8 +48,8 @@ bool WashHairTrigger::IsBare(Vec2 place) const {
 }
 
 void WashHairTrigger::TouchTrigger() {
-    if (Input::IsPointerDown()) PressAt(Input::PointerPosition());
-    const auto beside = LeadingFinger::Touch(); // on the hair none leads
+    for (auto& touch : Input::Touches()) PressAt(touch.position); // one of them may hold the tablet
+    const auto beside = LeadingFinger::Touch();                   // on the hair none leads
     const bool wasBeside = std::exchange(isBeside, beside.has_value());
     if (!beside) return;
     const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject, *beside), low = Middle(0, Columns, Rows),

@@ -19,7 +19,7 @@ public:
     void LatherAll();                                      // what the finger has left out
     bool CanPress() const { return canPress; }
     void SetComponentCanPress(bool can) { canPress = can; }
-    void TouchTrigger(); // rubs where the finger is, if it is down, or at the edge that is nearest to it
+    void TouchTrigger(); // rubs where fingers are, or at the edge that is nearest to the one that leads
 
     void OnFixedUpdate() override { TouchTrigger(); } // also under a finger that rests
     void OnPointerDown(PointerEvent& event) override;

@@ -72,8 +72,10 @@ const Touch* FindTouch(int finger) {
 } // namespace
 
 void FacePeel::Follow(const PointerEvent& event) {
-    const bool hasPainted = event.pressTime < shownAt; // the stroke that finished it
-    if (finger || isOff || hasPainted || !FindTouch(event.finger)) return;
+    constexpr float Slip = 20;
+    const bool isPulled = finger && pull.Length() > Slip; // else it may be the hand that holds the tablet
+    const bool hasPainted = event.pressTime < shownAt;    // the stroke that finished it
+    if (isPulled || isOff || hasPainted || !FindTouch(event.finger)) return;
     finger = event.finger;
     start = event.position;
     startTime = Time::Unscaled();

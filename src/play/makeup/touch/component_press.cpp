@@ -30,6 +30,7 @@ void ComponentPress::SetPressParams(float seconds, Action press, Action release,
 }
 
 void ComponentPress::OnPointerDown(PointerEvent& event) {
+    if (isComplete) return Release(); // the hand that has held it may lie there for long
     if (!canPress || finger) return;
     finger = event.finger;
     Release(); // the tap before may last still

@@ -6,12 +6,14 @@ namespace {
 
 class Family : public Flow {
 protected:
-    // From home to the machine, which the first two mixes of a family cost 10 diamonds each. Who taps on buys none.
+    // From home to the machine, which the first two mixes of a family cost 10 diamonds each. Who taps on buys none,
+    // also when her other hand holds the tablet.
     const std::vector<std::string> toTheMachine{
-        "wait BtnStart", "step 30",  "tap BtnChildren", "wait BtnDraw",   "step 60", "tap BtnDraw",   "step 240",
-        "tap BtnNext",   "step 240", "tap BtnNext",     "wait BtnGoMake", "step 90", "tap BtnGoMake", "wait BtnMake",
-        "press 125,40",  "release",  "step 15",         "press 125,40",   "release", "step 15",       "press 125,40",
-        "release",       "step 15",  "press 125,40",    "release",        "step 60"};
+        "wait BtnStart", "step 30",      "tap BtnChildren", "wait BtnDraw", "step 60",        "tap BtnDraw",
+        "step 240",      "tap BtnNext",  "step 240",        "tap BtnNext",  "wait BtnGoMake", "step 90",
+        "tap BtnGoMake", "wait BtnMake", "press 5,500 1",   "press 125,40", "release",        "step 15",
+        "press 125,40",  "release",      "step 15",         "press 125,40", "release",        "step 15",
+        "press 125,40",  "release",      "release 1",       "step 60"};
 
     // On the third day an invitation would lie above home.
     void SetUp() override {

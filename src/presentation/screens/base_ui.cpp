@@ -88,8 +88,9 @@ void BaseUI::TakeTapsSoon(Ref<SceneObject> part) {
 Routine BaseUI::TakeTapsRoutine(Ref<SceneObject> part) {
     constexpr double Least = 0.6, Pause = 0.35, Longest = 3;
     const double begin = Time::Now();
+    const auto isNew = [](const Touch& touch) { return touch.phase == TouchPhase::Began; };
     for (double end = begin + Least; Time::Now() < std::min(end, begin + Longest); co_await NextFrame()) {
-        if (Input::WentPointerDown()) end = std::max(end, Time::Now() + Pause);
+        if (std::ranges::any_of(Input::Touches(), isNew)) end = std::max(end, Time::Now() + Pause);
     }
     if (!isClosing) SetTakesPointer(part, true);
 }

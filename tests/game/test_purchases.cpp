@@ -202,6 +202,16 @@ TEST_F(Purchases, APackageThatWasJustOrderedIsNotOrderedAgain) {
     }
 }
 
+// It may have been refused hours after it was asked for, in an earlier run.
+TEST_F(Purchases, AnUnknownOrdersFailureFreesNothingThatIsUnderWay) {
+    Begin(NoWord, KnowsNoOrders);
+    Buy(Unicorn);
+    Tell("startNewOrderCallback", R"({"orderId":"A"})");
+    Tell("payFailedCallback", R"({"orderId":"of the last run"})");
+    Buy(Unicorn);
+    EXPECT_EQ(Ordered(), 1);
+}
+
 TEST_F(Purchases, WhatIsListedAfterItsDeliveryIsOnlyConfirmedAgain) {
     TellOfPaid("A", "velmira2.unicorn");
     TellOfPaid("A", "velmira2.unicorn");

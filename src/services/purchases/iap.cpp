@@ -166,7 +166,7 @@ void IIap::EndOrder(const std::string& productId) {
 bool IIap::TakeAnnouncement(const std::string& orderId) {
     if (!orderId.empty() && !announcedOrders.insert(orderId).second) return false; // said again
     if (announcementsDue > 0) --announcementsDue;
-    return isAlone;
+    return isAlone && (orderId.empty() || currentOrderId.empty()); // its own is known by then
 }
 
 void IIap::SetCurrentOrderId(const std::string& orderId) {

@@ -175,6 +175,26 @@ TEST_F(Purchases, WhoWasKilledWhilePayingPaysOnce) {
     EXPECT_EQ(Ordered(), 3);
 }
 
+// She left at the question. The press that waits for that order brings the next question by itself.
+TEST_F(Purchases, WhoPressesAgainWaitsForNoOrderThatNeverWas) {
+    nlohmann::json unpaid = NoWord;
+    unpaid["getFailedOrdersByPlatCallback"] = nlohmann::json::array();
+    Begin(unpaid, KnowsNoOrders);
+    Buy(Peacock);
+    Begin(unpaid, KnowsNoOrders);
+    Buy(Peacock);
+    Tell("payFailedCallback", R"({"orderId":"zero"})"); // the platform may clear up meanwhile
+    Play(28);                                           // nobody is asked whether to go on waiting
+    EXPECT_EQ(Ordered(), 2);
+
+    Tell("startNewOrderCallback", R"({"orderId":"second"})");
+    GiveUp();
+    Buy(Peacock);
+    TellOfPaid("first", "velmira2.peacock");
+    Play(28);
+    EXPECT_EQ(Ordered(), 2);
+}
+
 TEST_F(Purchases, NothingIsOrderedThatWouldBeForgotten) {
     const FullDisk full;
     Buy(Unicorn);

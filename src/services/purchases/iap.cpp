@@ -48,6 +48,7 @@ void IIap::InitIap(bool useFrameworkLoading, bool) {
     announcedOrders.clear();
     deliveredOrders.clear();
     isAlone = isOverlayUp = waitingForResult = false;
+    postponedOrder.reset();
     UpdateManager::Instance()->StartRoutine([self = Ptr<IIap>(this)] { return self->LoadProductTable(); });
 }
 
@@ -132,11 +133,18 @@ void IIap::StartBuyProduct(const std::string& productId, const std::string& prod
         currentOrderId = "";
         isAlone = false;
     }
-    if (!mayBeOrdered) return;
-    if (!KeepOpen(productId)) return EndPurchase();
+    if (mayBeOrdered)
+        PlaceOrder(ext);
+    else
+        postponedOrder = ext;
+}
+
+void IIap::PlaceOrder(const std::string& ext) {
+    if (!KeepOpen(currentProductId)) return EndPurchase();
     currentOrderId = "";
     isAlone = announcementsDue++ == 0;
-    IapManager::NewOrderInfoByGameStatic(productId, ext);
+    StartTimeoutCheck();
+    IapManager::NewOrderInfoByGameStatic(currentProductId, ext);
 }
 
 // What was ordered before may be paid for, and comes with the platform's list then. Only when that was heard and still
@@ -173,7 +181,12 @@ void IIap::SetCurrentOrderId(const std::string& orderId) {
     if (TakeAnnouncement(orderId)) currentOrderId = orderId;
 }
 
-void IIap::CancelCurrentOrder() { TakeAnnouncement("") ? EndPurchase() : CloseWaiting(); }
+void IIap::CancelCurrentOrder() { TakeAnnouncement("") ? EndPurchase() : StopWaitingForOlder(); }
+
+// The wait for a question that is still to come goes on.
+void IIap::StopWaitingForOlder() {
+    if (!postponedOrder) CloseWaiting();
+}
 
 void IIap::EndPurchase() {
     CloseWaiting();
@@ -195,7 +208,7 @@ void IIap::OnPlatformBuySucceeded(const std::string& orderId, const std::string&
 }
 
 void IIap::OnPlatformBuyFailed(const std::string& orderId, const std::string&) {
-    if (!IsCurrent(orderId) && !TakeAnnouncement(orderId)) return CloseWaiting(); // an older one's
+    if (!IsCurrent(orderId) && !TakeAnnouncement(orderId)) return StopWaitingForOlder();
     EndPurchase();
     ProductBuyOver(false);
 }
@@ -222,6 +235,7 @@ void IIap::CloseWaiting() {
     else
         CloseWaitLodingUI();
     isOverlayUp = waitingForResult = false;
+    postponedOrder.reset();
     ConfirmTips::CloseConfirm();
 }
 
@@ -246,6 +260,7 @@ void IIap::PollAbnormalOrders() {
     }
     if (now - lastFailedOrdersPoll > UpdateFailedOrdersTimes) {
         lastFailedOrdersPoll = now;
+        listAskedAt = Time::Unscaled();
         IapManager::GetFailedOrdersByPlatStatic();
     }
     CheckWaitTimeout();
@@ -270,11 +285,17 @@ bool IIap::IsUnderWay(const PlatformOrder& order) const {
 
 void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> orders) {
     if (!isFixOrders) {
-        listedAt = Time::Unscaled();
+        listedAt = listAskedAt;
         for (auto& order : orders) { // the list may be older than the delivery
             if (deliveredOrders.contains(order.orderId)) order.clientStatus = "1";
         }
     }
+    DeliverListed(isFixOrders, std::move(orders));
+    // Whoever waited for an order that came to nothing needs no second press.
+    if (postponedOrder && MayBeOrdered(currentProductId)) PlaceOrder(*std::exchange(postponedOrder, std::nullopt));
+}
+
+void IIap::DeliverListed(bool isFixOrders, std::vector<PlatformOrder> orders) {
     std::erase_if(orders, [&](const PlatformOrder& order) {
         // What was delivered is confirmed even when it is sold no more.
         const bool wasDelivered = !isFixOrders && order.clientStatus != "0" && !AppSetting::IsGameColletion;
@@ -317,6 +338,7 @@ void IIap::ProcessAbnormalOrders(bool isFixOrders, std::vector<PlatformOrder> or
 void IIap::OnListedDelivered(const PlatformOrder& order) {
     deliveredOrders.insert(order.orderId);
     EndOrder(order.productID);
+    if (postponedOrder) CloseWaiting(); // this may be, or bring, what was waited for
     if (!IsUnderWay(order)) return;
     EndPurchase(); // its own message got lost
     ProductBuyOver(true);

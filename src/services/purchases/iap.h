@@ -96,7 +96,9 @@ private:
     void CloseWaiting();
     void StartTimeoutCheck();
     void CheckWaitTimeout();
+    void PlaceOrder(const std::string& ext);
     void EndPurchase();
+    void StopWaitingForOlder();
 
     bool MayBeOrdered(const std::string& productId);
     bool KeepOpen(const std::string& productId); // whether it is stored
@@ -105,6 +107,7 @@ private:
     bool TakeAnnouncement(const std::string& orderId);
     bool IsKnown(const PlatformOrder& order);
     bool IsUnderWay(const PlatformOrder& order) const;
+    void DeliverListed(bool isFixOrders, std::vector<PlatformOrder> orders);
     void OnListedDelivered(const PlatformOrder& order);
 
     ProductTable table;
@@ -113,7 +116,8 @@ private:
     int announcementsDue = 0;                     // of its order, and of the orders before it
     bool isAlone = false;                         // it was ordered while no older one was due
     std::map<std::string, double> awaitedSince;   // real time, of products that were ordered before
-    double listedAt = 0;                          // real time of the last list of paid orders
+    double listAskedAt = 0, listedAt = 0;         // real time of the question for the next and the last list of orders
+    std::optional<std::string> postponedOrder;    // its extra text, until what was ordered before is known to be over
     bool isOverlayUp = false, waitingForResult = false;
     double waitStartTime = 0; // real time
     double lastFixOrdersPoll = 0, lastFailedOrdersPoll = 0;

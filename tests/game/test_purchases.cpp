@@ -195,6 +195,46 @@ TEST_F(Purchases, WhoPressesAgainWaitsForNoOrderThatNeverWas) {
     EXPECT_EQ(Ordered(), 2);
 }
 
+// A parent may agree hours later. Whoever says nothing more of it for a day locks nobody out.
+TEST_F(Purchases, WhatThePlatformStillCountsAsOpenIsNotOrderedAgainForADay) {
+    nlohmann::json undecided = NoWord;
+    for (const auto& list : {nlohmann::json::array(), nlohmann::json()}) {
+        undecided["getFailedOrdersByPlatCallback"] = list;
+        Forget();
+        Begin(undecided, KnowsNoOrders);
+        const int before = Ordered();
+        Buy(Unicorn);
+        Begin(undecided, {{"hasUnFinishOrderStatic", !list.is_null()}});
+        for (const auto& [hours, orders] : {std::pair(0, 1), {23, 1}, {1, 2}}) {
+            RunFrame(hours * 3600);
+            Buy(Unicorn);
+            Play(28);
+            GiveUp();
+            EXPECT_EQ(Ordered() - before, orders) << hours << list;
+        }
+    }
+}
+
+// The platform may deny for a moment what was paid days ago, or before an update.
+TEST_F(Purchases, WhoComesBackLaterAndPressesAtOncePaysOnce) {
+    const std::string file = GamePath::Instance().UserDataPath + "Velmira2CashData.txt";
+    for (const char* record : {"", R"({"OpenProducts":["velmira2.unicorn"]})"}) { // its own, and an older program's
+        Forget();
+        Begin(NoWord, KnowsNoOrders);
+        const int before = Ordered();
+        Buy(Unicorn);
+        EXPECT_THAT(*Files::Read(file), testing::HasSubstr(R"("OpenProducts":["velmira2.unicorn"])"))
+            << "it reads ours";
+        if (*record) Files::Write(file, record);
+        Time::Simulate(std::chrono::sys_days(std::chrono::year(2024) / 2 / (*record ? 9 : 6)));
+        Begin(NoWord, KnowsNoOrders);
+        Buy(Unicorn);
+        Play(28);
+        EXPECT_TRUE(Has(UnicornDress)) << record;
+        EXPECT_EQ(Ordered() - before, 1) << record;
+    }
+}
+
 TEST_F(Purchases, NothingIsOrderedThatWouldBeForgotten) {
     const FullDisk full;
     Buy(Unicorn);

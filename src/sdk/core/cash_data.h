@@ -18,9 +18,10 @@ struct CashData {
     std::vector<std::string> OnceReportKeys; // ids of events that are sent once only, on another platform
     int RemoveAdsState = 0;                  // 1: removed
     std::vector<std::string> OnceReportEvent, EventReportQueue, EventReportFailQueue; // kept as they were found
-    std::vector<std::string> OpenProducts; // ordered from the store, and nobody has said how it ended
+    std::vector<std::string> OpenProducts;      // ordered from the store: nobody has said how it ended
+    OrderedMap<std::string, int64_t> OpenSince; // UTC milliseconds, by product; unknown where an older program ordered
     RECORD(CashData, StartguideCount, CompleteguideCount, OnceReportKeys, RemoveAdsState, OnceReportEvent,
-           EventReportQueue, EventReportFailQueue, OpenProducts)
+           EventReportQueue, EventReportFailQueue, OpenProducts, OpenSince)
 
     // The guide's entry, made when it is missing.
     static GuideCashData& GetGuideCashData(int id, std::vector<GuideCashData>& list);

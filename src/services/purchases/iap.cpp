@@ -26,6 +26,20 @@ namespace {
 constexpr double UpdateFixOrdersTimes = 30, UpdateFailedOrdersTimes = 5; // seconds of play
 // In real seconds: until the player is asked whether to go on waiting, and until the platform lists what was paid for
 constexpr double LongestWait = 30, ListedWithin = 20;
+constexpr int64_t LongestOpen = 24 * 60 * 60 * 1000; // ms: a parent may have to agree first
+
+Texts& OpenProducts() { return CashDataUtility::SDKCashData.OpenProducts; }
+bool IsRemembered(const std::string& productId) { return std::ranges::count(OpenProducts(), productId) > 0; }
+bool ForgetOrder(const std::string& productId) {
+    CashDataUtility::SDKCashData.OpenSince.erase(productId);
+    return std::erase(OpenProducts(), productId) > 0;
+}
+// Whichever way the clock was put since
+bool WasOrderedToday(const std::string& productId) {
+    const auto& times = CashDataUtility::SDKCashData.OpenSince;
+    const auto found = times.find(productId);
+    return found != times.end() && std::abs(Time::UtcMilliseconds() - found->second) < LongestOpen;
+}
 
 std::string Joined(const Texts& texts, const char* between) {
     std::string all;
@@ -77,7 +91,7 @@ void IIap::OnProductTableLoaded(const std::optional<std::string>& xml) {
     }
     listedAt = 0;
     awaitedSince.clear(); // what the last run ordered is paid for by now, or never
-    for (auto& id : CashDataUtility::SDKCashData.OpenProducts) awaitedSince[id] = Time::Unscaled();
+    for (auto& id : OpenProducts()) awaitedSince[id] = Time::Unscaled();
     lastFixOrdersPoll = Time::Now() - UpdateFixOrdersTimes;
     lastFailedOrdersPoll = Time::Now() - UpdateFailedOrdersTimes;
     isReady = true;
@@ -95,6 +109,7 @@ void IIap::InitOver() {
 
 void IIap::OnGameExitLogic(const Args&) {
     isReady = false;
+    postponedOrder.reset();
     table = {};
 }
 
@@ -148,25 +163,27 @@ void IIap::PlaceOrder(const std::string& ext) {
 }
 
 // What was ordered before may be paid for, and comes with the platform's list then. Only when that was heard and still
-// lacks it, it may be ordered anew.
+// lacks it, it may be ordered anew; not even then while the platform, too, says that it is open.
 bool IIap::MayBeOrdered(const std::string& productId) {
-    const auto& open = CashDataUtility::SDKCashData.OpenProducts;
-    const bool isOpen = IapManager::HasUnFinishOrderStatic(productId) || std::ranges::count(open, productId) > 0;
-    if (!isOpen) return true;
+    const bool isUnfinished = IapManager::HasUnFinishOrderStatic(productId), isOfToday = WasOrderedToday(productId);
+    if (!isUnfinished && !IsRemembered(productId)) return true;
+    if (isUnfinished && isOfToday) return false;
     const double since = awaitedSince.emplace(productId, Time::Unscaled()).first->second;
-    return listedAt - since >= ListedWithin;
+    // A platform that says nothing at all of it for a day locks nobody out.
+    return (isUnfinished || isOfToday ? listedAt : Time::Unscaled()) - since >= ListedWithin;
 }
 
 // On the disk, before anybody pays: the program may be killed right after, and the platform deny the order for a while.
 bool IIap::KeepOpen(const std::string& productId) {
-    auto& open = CashDataUtility::SDKCashData.OpenProducts;
-    if (std::ranges::count(open, productId) == 0) open.push_back(productId);
+    ForgetOrder(productId);
+    OpenProducts().push_back(productId);
+    CashDataUtility::SDKCashData.OpenSince.emplace(productId, Time::UtcMilliseconds());
     awaitedSince.erase(productId);
     return CashDataUtility::SaveCashData() && Files::Flush();
 }
 
 void IIap::EndOrder(const std::string& productId) {
-    if (std::erase(CashDataUtility::SDKCashData.OpenProducts, productId) > 0) CashDataUtility::SaveCashData();
+    if (ForgetOrder(productId)) CashDataUtility::SaveCashData();
 }
 
 // Whether it is about this purchase. One that began while an older order's was due can't be told from that: it comes

@@ -26,7 +26,7 @@ public:
     bool IsLogining() const { return isLogining; }
 
 protected:
-    // Nothing is stored meanwhile.
+    // Nothing is stored meanwhile. Held until "GF_LoginSynDataOver", it lets no older copy win.
     void SetLogining(bool value) {
         isLogining = value;
         GameFrame::DataManagerPool::Instance().SetStorageDisabled(value);

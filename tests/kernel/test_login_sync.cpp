@@ -75,6 +75,67 @@ TEST_F(LoginSync, TheNewerCopyWins) {
     EXPECT_EQ(finished, 3);
 }
 
+TEST_F(LoginSync, WhatAnotherDeviceSavedLaterIsNotOverwritten) {
+    GameDataVersionMgr::Versions versions;
+    versions["SavedModel"] = 5;
+    sync.UserLogin(5, false, false);
+    sync.ReceiveServerVersions(versions);
+    sync.ReceivePlayerData({{"SavedModel", R"({"level":1,"note":""})", 5}});
+    for (int level : {2, 3, 4}) { // they go up together
+        Model().progress.level = level;
+        Model().OnSave();
+    }
+    versions["SavedModel"] = 6;
+    sync.OnPlayerDataUploaded(versions);
+
+    versions["SavedModel"] = 7; // the other device's
+    Asked();
+    sync.UserLogin(5, false, false);
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked(), (Texts{"versions", "data of SavedModel"}));
+}
+
+// The next saves may be on their way before the server has answered for the first.
+TEST_F(LoginSync, WhatWasPlayedOfflineAfterSlowAnswersIsNotOverwritten) {
+    GameDataVersionMgr::Versions versions;
+    versions["SavedModel"] = 5;
+    sync.UserLogin(5, false, false);
+    sync.ReceiveServerVersions(versions);
+    sync.ReceivePlayerData({{"SavedModel", R"({"level":1,"note":""})", 5}});
+    const auto save = [](int level) {
+        Model().progress.level = level;
+        Model().OnSave();
+    };
+    for (int level : {2, 3, 4}) save(level);
+    for (int answer : {6, 7, 8}) {
+        versions["SavedModel"] = answer;
+        sync.OnPlayerDataUploaded(versions);
+    }
+    save(5);
+    Asked();
+    sync.UserLogin(5, false, false);
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked(), (Texts{"versions", R"(upload SavedModel {"level":5,"note":""})"}));
+}
+
+// An upload of the last player may be answered when the next one is already there.
+TEST_F(LoginSync, AnAnswerToTheLastPlayerSaysNothingOfTheNextOnesData) {
+    GameDataVersionMgr::Versions versions;
+    sync.UserLogin(5, false, false);
+    sync.ReceiveServerVersions(versions);
+    versions["SavedModel"] = 99;
+    sync.OnPlayerDataUploaded(versions);
+    Model().progress.level = 2;
+    Model().OnSave();
+    sync.UserLogin(6, false, false);
+    versions["SavedModel"] = 100;
+    sync.OnPlayerDataUploaded(versions);
+    Asked();
+    versions["SavedModel"] = 5;
+    sync.ReceiveServerVersions(versions);
+    EXPECT_EQ(Asked(), (Texts{"data of SavedModel"}));
+}
+
 TEST_F(LoginSync, AVersionFileThatSaysNothingCertainCountsAsEmpty) {
     sync.UserLogin(5, false, false); // from now on the file lies in that user's folder
     Asked();

@@ -61,6 +61,7 @@ void GameDataVersionMgr::UserLogin(int64_t userId, bool isFocusUpdate, bool isNe
         for (auto& model : SyncedModels()) model->UpdataData(false);
     }
     LoadLocalVersions(id);
+    isAwaitingVersions = isOtherUser;
     Services::Account().RequestVersions();
 }
 
@@ -124,6 +125,7 @@ void GameDataVersionMgr::AddGameVer(const std::string& key) {
 
 void GameDataVersionMgr::ReceiveServerVersions(const Versions& versions) {
     if (IsRefused()) return;
+    isAwaitingVersions = false;
     CompareVersions(versions);
 }
 
@@ -201,17 +203,17 @@ void GameDataVersionMgr::ReceivePlayerData(const std::vector<DataUploadEntry>& e
 }
 
 void GameDataVersionMgr::OnPlayerDataUploaded(const Versions& versions) {
-    if (IsRefused() || !isSyncing) return;
+    if (IsRefused() || isAwaitingVersions) return; // it may be about the last player's data
     for (auto& [key, version] : versions) {
         CLog::GameModelLog("GameData:数据上传成功" + key);
         std::erase(needUploadKeys, key);
         CLog::GameModelLog("GameData:剩余同步数据个数" + std::to_string(needUploadKeys.size()));
         const auto local = localVersions.find(key);
         if (local == localVersions.end()) continue;
-        local->second = version;
-        if (isForcedUpload) CopyOfflineFile(key);
+        local->second = version; // of saves that went up together the server counts one
+        if (isSyncing && isForcedUpload) CopyOfflineFile(key);
     }
-    CheckSyncDone();
+    isSyncing ? CheckSyncDone() : SaveLocalVersions();
 }
 
 void GameDataVersionMgr::CopyOfflineFile(const std::string& key) {

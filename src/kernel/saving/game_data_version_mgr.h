@@ -54,7 +54,7 @@ private:
 
     Versions localVersions;
     Keys needDownloadKeys, needUploadKeys;
-    bool isSyncing = false, isSyncClosed = false;
+    bool isAwaitingVersions = false, isSyncing = false, isSyncClosed = false;
     bool isForcedDownload = false, isForcedUpload = false;
 };
 

@@ -28,10 +28,11 @@ TEST_F(WholePictures, ALateOneDoesNotTakeThePlaceOfTheNext) {
 
     Picture::Show(image->sceneObject, "late.png", [] { ADD_FAILURE() << "it isn't shown"; });
     Picture::Show(image->sceneObject, "next.png"); // which is there already
-    bool hasCome = false;
-    Picture::Load("late.png", [&](auto) { hasCome = true; });
-    RunUntil([&] { return hasCome; });
+    std::optional<Ptr<Texture>> loaded;
+    Picture::Load("late.png", [&](auto texture) { loaded = texture; });
+    RunUntil([&] { return loaded.has_value(); });
     EXPECT_EQ(width(), 2);
+    EXPECT_TRUE(*loaded) << "who asked after her gets it all the same";
 }
 
 } // namespace

@@ -10,13 +10,23 @@ using namespace GameFrame;
 
 DEFINE_TYPE(Picture)
 
+namespace {
+
+// All who wait for the same picture are told in one frame, and share its record.
+Task<void> ReleaseOnceAllWereTold(Ptr<ResourcesInfo> info) {
+    co_await EndOfFrame();
+    ResPipeline::Release(info);
+}
+
+} // namespace
+
 void Picture::Show(Ref<SceneObject> target, const std::string& name, Action shown, Action missing) {
     const auto picture = target->GetOrAddComponent<Picture>();
     picture->wanted = name;
     ResLoadHelper::LoadTexture(name, [=](Ptr<ResourcesInfo> info) {
-        if (!picture || picture->wanted != name) return ResPipeline::Release(info);
+        if (!picture || picture->wanted != name) return void(ReleaseOnceAllWereTold(info));
         const bool isThere = picture->Put(info);
-        if (!isThere) ResPipeline::Release(info);
+        if (!isThere) ReleaseOnceAllWereTold(info);
         if (const auto& call = isThere ? shown : missing) call();
     });
 }
@@ -24,7 +34,7 @@ void Picture::Show(Ref<SceneObject> target, const std::string& name, Action show
 void Picture::Load(const std::string& name, std::function<void(Ptr<Texture>)> ready) {
     ResLoadHelper::LoadTexture(name, [ready](Ptr<ResourcesInfo> info) {
         const auto texture = info ? info->mainObject.As<Texture>() : nullptr;
-        ResPipeline::Release(info);
+        ReleaseOnceAllWereTold(info);
         ready(texture);
     });
 }

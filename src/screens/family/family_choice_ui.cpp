@@ -148,7 +148,9 @@ void FamilyChoiceUI::ShowDrawnParent(GenderType gender) {
     light->sceneObject->SetActive(true);
     lightSequence = Sequence()
                         .Interval(0.5f)
-                        .Call([picture = Get(place.picture)] { picture->SetActive(true); })
+                        .Call([picture = Get(place.picture)] {
+                            if (picture) picture->SetActive(true);
+                        })
                         .Interval(place.lightTime - 0.5f)
                         .Append(Tweens::Alpha(light, 0, 1))
                         .Call([light] { light->sceneObject->SetActive(false); });

@@ -153,7 +153,8 @@ TEST_F(PackTest, OneElementStandsForSeveral) {
           "<atlas><sprite each='dolls' name='doll_{number}' drawing='toy' look='{look}' part='belly'/>"
           "<sprite each='hat star' drawing='toy' part='{each}'/></atlas>");
     Write(content / "layouts/parts/doll.xml",
-          "<node name='$name'><node each='1,2 3,4' name='eye_{number}' at='{each}'/>"
+          "<node name='$name'>"
+          "<node each='1,2 3,4' name='eye_{number}'><node each='{each}' name='lid' at='{each}'/></node>"
           "<node name='hat' active='$hat|false'/></node>");
     Write(content / "layouts/dolls.xml",
           "<layouts><use each='dolls' part='doll' name='Doll_{number}' hat='{hat?}'/></layouts>");
@@ -163,7 +164,8 @@ TEST_F(PackTest, OneElementStandsForSeveral) {
     for (const auto& [name, sprite] : atlas["sprites"].items()) sprites.push_back(name);
     EXPECT_THAT(sprites, testing::ElementsAre("doll_1", "doll_2", "hat", "star"));
     EXPECT_EQ(Entry(Bundle("dolls/doll_2.prefab"), "Doll_2.prefab"),
-              R"(<node name="Doll_2"><node name="eye_1" at="1,2"/><node name="eye_2" at="3,4"/>)"
+              R"(<node name="Doll_2"><node name="eye_1"><node name="lid" at="1,2"/></node>)"
+              R"(<node name="eye_2"><node name="lid" at="3,4"/></node>)"
               R"(<node name="hat" active="false"/></node>)");
     EXPECT_THAT(Entry(Bundle("dolls/doll_1.prefab"), "Doll_1.prefab"), HasSubstr(R"(active="true")"));
 }

@@ -20,11 +20,13 @@ std::vector<Element> Items(const std::string& each, const std::string& where, co
 // False when it asks for what the item may lack and does.
 bool Fill(std::string& text, const Element& item) {
     static const std::regex named(R"(\{(\w+)(\??)\})");
-    for (std::smatch found; std::regex_search(text, found, named);) {
+    std::string filled;
+    for (std::smatch found; std::regex_search(text, found, named); text = found.suffix().str()) {
         const std::string name = found.str(1);
         if (found.length(2) > 0 && !item.Find(name)) return false;
-        text = found.prefix().str() + item.Need(name) + found.suffix().str();
+        filled += found.prefix().str() + item.Need(name); // which may be for an outer item to fill
     }
+    text.insert(0, filled);
     return true;
 }
 

@@ -354,6 +354,8 @@ TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
          "CharacterModelConfig.json:2: the atlas \"loading\", \"icon\" or \"main\" lacks"},
         {"tables/MakeupStepParamConfig.json", "{\"Datas\":[\n{\"ID\":304,\"BigStep\":3,\"SmallStep\":4}]}",
          "MakeupStepParamConfig.json:2: the game has no such step"},
+        {"atlases/q.xml", "<atlas name='main'>\n<sprite name='3_4' drawing='toy' part='hat'/></atlas>",
+         "MakeupStepParamConfig.json:2: the atlas \"main\" lacks the signs"},
         {"tables/ManicureStepConfig.json", "{\"Datas\":[\n{\"ID\":2,\"Type\":2}]}", "ManicureStepConfig.json:2: "},
         {"tables/MakeupItemConfig.json",
          "{\"Datas\":[\n{\"ID\":1,\"MakeupMaterialLocation\":1},\n{\"ID\":2,\"MakeupMaterialLocation\":3},\n"

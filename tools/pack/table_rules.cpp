@@ -127,6 +127,13 @@ bool HasPictures(const Row& character) {
            HasSprite(character.shelf, "main", fmt::format("area_{:03}", character.place));
 }
 
+// In the row above her, pale and bright. Clothes have none.
+bool HasSigns(const Row& step) {
+    const std::string sign = fmt::format("{}_{}", step.Int("BigStep"), step.Int("SmallStep"));
+    return step["BigStep"] == BigStepStruct::FullBodyClothes ||
+           (HasSprite(step.shelf, "main", sign) && HasSprite(step.shelf, "main", sign + "_1"));
+}
+
 // Without its card a package isn't seen.
 bool HasCard(const Row& package) {
     const std::string id = std::to_string(package.Int("ID"));
@@ -176,6 +183,7 @@ const RowRule RowRules[] = {
      [](auto& row) { return HasParameters(StepsOf(row.json), row.tables); }},
     {"CharacterModelConfig", "a step of \"MakeupStep\" has no material in MakeupItemConfig", HasMaterials},
     {"MakeupStepParamConfig", "the game has no such step", [](auto& row) { return IsKnown(StepIn(row)); }},
+    {"MakeupStepParamConfig", "the atlas \"main\" lacks the signs of the step, as \"3_1\" and \"3_1_1\"", HasSigns},
     {"MakeupStepParamConfig", "\"MakeupMaterialType\" or \"CanSkip\" does not fit the step",
      [](auto& row) {
          const auto material = MaterialOf(StepIn(row));

@@ -37,7 +37,7 @@ TEST_F(Language, IsThePlayersElseTheDevicesIfTheBuildCarriesIt) {
         {-1, 99, english, EN, EN},
         {-1, -1, english, EN, EN},
         {int(Ge), 1, english, EN, Ge},
-        {25, 1, simplified | english, EN, ZH_CN}, // stored by something that knows more languages
+        {LanguageCount, 1, simplified | english, EN, ZH_CN}, // stored by something that knows more languages
     };
     for (auto& c : cases) {
         c.stored == -1 ? Preferences::Delete("ELangType") : Preferences::SetInt("ELangType", c.stored);
@@ -57,7 +57,7 @@ TEST_F(Language, TextsAreReadOnceTheTablesAreThere) {
     EXPECT_EQ(module->Get("hello", EN), "Hi\\n{0}!");
     EXPECT_EQ(module->GetFormat("hello", EN, "Ann"), "Hi\nAnn!");
     EXPECT_EQ(module->Get("hello", Fr), "");
-    EXPECT_EQ(module->Get("hello", ELangType(25)), "hello");
+    EXPECT_EQ(module->Get("hello", ELangType(LanguageCount)), "hello");
     EXPECT_THAT(module->GetImageData("logo", EN), testing::ElementsAre("logo_en", "Title"));
     EXPECT_THAT(module->GetImageData("logo", Fr), testing::ElementsAre("", ""));
 }

@@ -8,10 +8,11 @@ namespace GameFrame {
 namespace {
 
 using Row = GFLanguageConfig;
-constexpr std::string Row::*Columns[LanguageCount] = { // by language
+constexpr std::string Row::*Columns[] = { // by language
     &Row::ZH_CN, &Row::ZH_TW, &Row::EN, &Row::JA, &Row::KO, &Row::RU, &Row::SP, &Row::Fr, &Row::Po,
     &Row::Ge,    &Row::AR,    &Row::It, &Row::Ma, &Row::Vi, &Row::In, &Row::Th, &Row::PL, &Row::Tr,
     &Row::Sv,    &Row::Ro,    &Row::Ni, &Row::Nb, &Row::Fi, &Row::Hu, &Row::Cs};
+static_assert(std::size(Columns) == LanguageCount);
 
 } // namespace
 

@@ -52,6 +52,7 @@ template <class Cell> struct LangRow : BaseConfig {
             &LangRow::fr,    &LangRow::po,    &LangRow::ge, &LangRow::ar, &LangRow::It, &LangRow::Ma, &LangRow::Vi,
             &LangRow::In,    &LangRow::Th,    &LangRow::PL, &LangRow::Tr, &LangRow::Sv, &LangRow::Ro, &LangRow::Nl,
             &LangRow::Nb,    &LangRow::Fi,    &LangRow::Hu, &LangRow::Cs};
+        static_assert(std::size(cells) == LanguageCount);
         return unsigned(language) < std::size(cells) ? &(this->*cells[unsigned(language)]) : nullptr;
     }
 };

@@ -64,13 +64,24 @@ protected:
     // The tip of a tool lies above the finger.
     bool RubWithTool(const std::string& name, int rows, float seconds) { return Rub(name, rows, seconds, 15, -60); }
 
-    void DoWhatIsShown() {
-        if (Rub("ScratchArea", 7, 0.4f)) return; // her finger on the very thing
-        for (auto* ring : {"FaceAcne/acne_1", "FaceAcne/acne_2", "FaceAcne/acne_3", "FaceAcne/acne_4",
-                           "FaceAcne/acne_5", "FoundationPowder/foundation01", "FoundationPowder/foundation02",
-                           "FoundationPowder/foundation03", "FoundationPowder/foundation04"}) {
-            if (RubWithTool(ring, 1, 0.3f)) return; // she lifts her finger right in it
+    // The next place that waits for a tool, "FaceAcne/acne_1": a ring turns around it.
+    std::string Ring() {
+        const auto below = [](const Json& node) { return node.value("children", Json::array()); };
+        const Json groups = Ask("tree TouchList 3");
+        for (auto& group : below(groups.at("tree").at(0))) {
+            for (auto& place : below(group)) {
+                for (auto& part : below(place)) {
+                    if (part["shown"] && part.value("sprite", "") == "point")
+                        return group["name"].get<std::string>() + "/" + place["name"].get<std::string>();
+                }
+            }
         }
+        return "none";
+    }
+
+    void DoWhatIsShown() {
+        if (Rub("ScratchArea", 7, 0.4f)) return;  // her finger on the very thing
+        if (RubWithTool(Ring(), 1, 0.3f)) return; // she lifts her finger right in it
         constexpr float UntilItFoams = 5;
         if (Rub("FoundationTrowelling", 1, UntilItFoams) || Rub("FaceMask/Page14", 1, 0.4f) || Rub("WashHair", 4, 0.5f))
             return;

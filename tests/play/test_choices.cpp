@@ -167,6 +167,23 @@ TEST_F(Choices, ATapOnTheGloveIsOneOnNextUnlessACellLiesThere) {
     EXPECT_TRUE(hand->raycast);
 }
 
+TEST_F(Choices, TheGlovePointsAtACellInSight) {
+    screen->lists.Bind();
+    Play(Step::Lip);
+    const auto hint = screen->Get("CellHint");
+    const auto& cells = screen->lists.makeupItemList;
+    for (auto& cell : cells) cell->gameObject->SetLocalPosition({100.0f * float(cell->touchIndex), 0});
+    EXPECT_EQ(hint->Parent(), cells[1]->gameObject);
+
+    screen->Get<ScrollView>("MakeupScrollView")->movement = Movement::Unrestricted;
+    screen->Get("MakeupItemContent")->SetAnchoredPosition({-200, 0});
+    RunFrames(2);
+    EXPECT_EQ(hint->Parent(), cells[3]->gameObject) << "she pushed the row along";
+    cells[3]->Get("BtnVideo")->SetActive(true);
+    screen->lists.ShowFrames(false);
+    EXPECT_NE(hint->Parent(), cells[3]->gameObject) << "it has a lock now";
+}
+
 // There is no such tool: who waits for it may go on without it.
 TEST_F(Choices, AToolThatComesTooLateIsNothingToTheNextStep) {
     AssetBundleManager::Initialize();

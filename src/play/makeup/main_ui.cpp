@@ -29,6 +29,7 @@ void MainUI::InitializeLater() {
     controls.AdaptToBanner();
     mirror.Bind();
     controls.Bind();
+    lists.Bind();
     if (AppSetting::IsBangs) Get("MakeupMaterialRoot")->SetLocalPosition({0, AppSetting::BangsPixel / 2, 0});
     Get<Text>("Describe")->text = GameFrameEntry::GetModule<LangModule>()->GetFormat("Main.Day.2", game->ModelNumber());
     ListenToEvents();

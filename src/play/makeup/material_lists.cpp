@@ -64,6 +64,12 @@ bool IsDressingUp() {
 
 } // namespace
 
+void MaterialLists::Bind() {
+    screen.Get<ScrollView>("MakeupScrollView")->onValueChanged.Add([this](Vec2) {
+        if (screen.Get("CellHint")->IsActive()) Invite();
+    });
+}
+
 // The cells
 
 void MaterialLists::ShowStepMaterialList() {
@@ -188,11 +194,22 @@ void MaterialLists::Invite() {
     screen.controls.next.Invite(isChosen);
     if (isChosen || isSheetOpen) return;
     if (IsDressingUp() && screen.dressUp.Missing() != StepMaterial()) return; // it points at another kind
-    hint->SetParent(makeupItemList[1]->gameObject);
+    hint->SetParent(CellToPointAt());
     hint->SetLocalPosition({});
     hint->SetActive(true);
     constexpr float LookFirst = 0.75f; // the round's last quarter
     hint->GetComponent<Animator>()->Play("ask", 0, LookFirst);
+}
+
+// The second one. When she has pushed the row along, what stands there now, or the nearest without a lock.
+Ref<SceneObject> MaterialLists::CellToPointAt() const {
+    const auto second = makeupItemList[1]->gameObject;
+    const float pushed = -screen.Get<ScrollView>("MakeupScrollView")->content->AnchoredPosition().x;
+    if (pushed <= 0) return second;
+    const auto distance = [place = second->LocalPosition().x + pushed](const Ptr<MakeupItem>& item) {
+        return item->IsFree() ? std::abs(item->gameObject->LocalPosition().x - place) : INFINITY;
+    };
+    return (*std::ranges::min_element(makeupItemList, {}, distance))->gameObject;
 }
 
 void MaterialLists::ChangeMakeupItemSelect(int makeupItemIndex, bool isShown) {

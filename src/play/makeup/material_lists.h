@@ -14,6 +14,7 @@ class MaterialLists {
 public:
     explicit MaterialLists(MainUI& screen) : screen(screen) {}
 
+    void Bind();
     void ShowStepMaterialList(); // those of the step in play, with Next and Back as it allows
     void BuildMaterialList();    // the same anew, or those of another kind of clothes
     void HideMaterialCells();
@@ -39,6 +40,7 @@ private:
     Routine Choose(Ptr<MakeupItem> item);
     void PutFramesOn(int place); // from 0
     void Invite();
+    Ref<SceneObject> CellToPointAt() const;
     void ScrollToStart();
 
     MainUI& screen;

@@ -135,6 +135,11 @@ void MakeupItem::CheckUnlock() {
     if (makeupItemConfig) Show("BtnBuy", unlockType == int(MakeupUnlockType::Purchase) && IsLocked(*makeupItemConfig));
 }
 
+bool MakeupItem::IsFree() const {
+    return gameObject->IsActive() && !Get("BtnVideo")->IsActive() && !Get("BtnBuy")->IsActive() &&
+           !Get("BtnChristmas")->IsActive();
+}
+
 // What it does
 
 void MakeupItem::OnClickBtnMakeupItemIcon() {

@@ -19,7 +19,8 @@ public:
     bool isActivity = false;
 
     void setMakeupItemConfig(const MakeupItemConfig& row, MakeupMaterialType type, int place, bool isInNewView);
-    void CheckUnlock(); // something was bought
+    void CheckUnlock();  // something was bought
+    bool IsFree() const; // to be seen, and without a lock
 
     void InitializeLater() override;
     void Dispose() override;

@@ -150,7 +150,7 @@ void ShowPage(const std::string& title, const std::string& text) {
     if (!surface) return;
     Write(surface, "Title", title);
     Write(surface, "Body", text);
-    OnClick(surface, "BtnClose", [=] { SceneObject::Destroy(surface); });
+    for (auto* way : {"BtnClose", "Mask"}) OnClick(surface, way, [=] { SceneObject::Destroy(surface); });
 }
 
 void PlayAd(const std::string& text, int seconds, std::function<void(bool)> ended) {

@@ -63,6 +63,11 @@ TEST_F(Flow, TheGloveRestsBelowADialog) {
     EXPECT_TRUE(answers[7]["enabled"]);
 }
 
+TEST_F(Flow, WhoCantReadAPageGetsAwayFromItByATapBeside) {
+    Play({"wait BtnStart", "tap BtnSetting", "wait BtnMusic", "step 30", "tap BtnPrivatePolicy", "step 30",
+          "tap 135,240", "wait HostPage", "tap 8,240", "gone HostPage", "wait BtnMusic", "quit"});
+}
+
 // The first finger counts; what the second one touches has stopped listening.
 TEST_F(Flow, TwoFingersOnTwoButtonsOpenOneScreen) {
     const std::string start = "tap 135,96", setting = "tap 26,414", shop = "tap 244,414";

@@ -91,6 +91,21 @@ TEST_F(Widgets, ContentFollowsTheFingerAndGlidesOn) {
     EXPECT_NEAR(list->NormalizedPosition().y, 0, 0.001f);
 }
 
+// A small finger slips. Only where the list goes along with it the tap is none.
+TEST_F(Widgets, ATapThatSlipsWhereNothingMovesIsOne) {
+    for (const float height : {2000.0f, 100.0f}) {
+        auto list = List(height);
+        int clicks = 0;
+        Picture("item", list->content, {500, 500}, {400, 100})->AddComponent<Button>()->onClick.Add([&] { ++clicks; });
+        const Vec2 slip = height > 1000 ? Vec2{530, 500} : Vec2{500, 530};
+        Down({500, 500});
+        Move(slip);
+        Up(slip);
+        EXPECT_EQ(clicks, 1) << height;
+        SceneObject::DestroyNow(list->sceneObject);
+    }
+}
+
 TEST_F(Widgets, ContentStaysWithTheFirstFinger) {
     auto list = List(2000);
     Down({500, 500});

@@ -68,6 +68,14 @@ TEST_F(Flow, WhoCantReadAPageGetsAwayFromItByATapBeside) {
           "tap 135,240", "wait HostPage", "tap 8,240", "gone HostPage", "wait BtnMusic", "quit"});
 }
 
+// The cards go sideways only.
+TEST_F(Flow, AGuestGigglesAlsoUnderATapThatSlipsUpwards) {
+    const std::string body = "find Acting/Body";
+    const auto answers =
+        Play({"wait BtnStart", "step 60", body, "press 135,260", "move 135,290", "release", "step 20", body, "quit"});
+    EXPECT_NE(answers[7]["rect"], answers[2]["rect"]);
+}
+
 // The first finger counts; what the second one touches has stopped listening.
 TEST_F(Flow, TwoFingersOnTwoButtonsOpenOneScreen) {
     const std::string start = "tap 135,96", setting = "tap 26,414", shop = "tap 244,414";

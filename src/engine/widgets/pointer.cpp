@@ -113,7 +113,9 @@ void EndPress(Pointer& pointer) {
 // A finger never holds quite still.
 bool HasLeftPlace(const PointerEvent& event) {
     const float dpi = Application::ScreenDpi() > 0 ? Application::ScreenDpi() : 160;
-    return (event.position - event.pressPosition).Length() > 10 * dpi / 160;
+    return std::ranges::any_of(event.dragged->GetComponents<DragHandler>(), [&](auto& handler) {
+        return handler->WayOf(event.position - event.pressPosition).Length() > 10 * dpi / 160;
+    });
 }
 
 void Drag(Pointer& pointer, bool mayBegin) {

@@ -47,7 +47,8 @@ struct BeginDragHandler {
     virtual ~BeginDragHandler() = default;
 };
 struct DragHandler {
-    virtual void OnDragPossible(PointerEvent&) {} // a finger came down on it or below it
+    virtual void OnDragPossible(PointerEvent&) {}            // a finger came down on it or below it
+    virtual Vec2 WayOf(Vec2 finger) const { return finger; } // as far as it goes along
     virtual void OnDrag(PointerEvent&) = 0;
     virtual ~DragHandler() = default;
 };

@@ -80,6 +80,14 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
 
 // Under the finger
 
+// None along an axis on which nothing can move.
+Vec2 ScrollView::WayOf(Vec2 finger) const {
+    if (!content) return {};
+    const Vec2 hidden = ContentArea().Size() - View().GetRect().Size();
+    const auto moves = [&](bool axis, float more) { return axis && (more > 1 || movement == Movement::Unrestricted); };
+    return {moves(horizontal, hidden.x) ? finger.x : 0, moves(vertical, hidden.y) ? finger.y : 0};
+}
+
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     const auto camera = PointerCamera(*sceneObject);
     if (isDragged || !content || !camera) return;

@@ -82,6 +82,7 @@ public:
     void SetNormalizedPosition(Vec2 position);
     void StopMovement() { velocity = {}; }
     void OnDragPossible(PointerEvent& event) override { StopMovement(); }
+    Vec2 WayOf(Vec2 finger) const override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;

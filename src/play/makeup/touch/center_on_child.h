@@ -26,6 +26,7 @@ public:
     void OnCreate() override;
     void OnDestroy() override;
     void OnUpdate() override;
+    Vec2 WayOf(Vec2) const override { return {}; } // it goes with the scroll view
     void OnBeginDrag(PointerEvent&) override;
     void OnDrag(PointerEvent&) override;
     void OnEndDrag(PointerEvent&) override;

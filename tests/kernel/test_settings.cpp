@@ -99,7 +99,8 @@ TEST_F(Settings, NoNameLeadsOutOfTheDataFolder) {
         std::string game, user, folder;
     } cases[] = {{"Velmira2", "77", "Velmira2/77/"},
                  {"Velmira2", "../../../x", "Velmira2/"},
-                 {"Other_1", "", "Other_1/"},
+                 {"Other game 1", "guest-7", "Other game 1/guest-7/"},
+                 {"..", "..", "Velmira2/"},
                  {"../../x", "", "Velmira2/"}};
     UserDataPrefs::OnInit();
     for (auto& c : cases) {

@@ -4,9 +4,8 @@
 #include "engine/system/application.h"
 #include "kernel/saving/keyword_encryption.h"
 #include "kernel/text/platform_json.h"
+#include "kernel/text/string_tools.h"
 #include "kernel/tools/clog.h"
-
-#include <algorithm>
 
 namespace GameFrame {
 
@@ -44,7 +43,7 @@ std::string AppSetting::MineGameName() {
 
 void AppSetting::SetMineGameName(std::string name) {
     // It comes from the host, too, and becomes a part of paths.
-    if (std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_'; }))
+    if (name.empty() || StringTools::IsFolderName(name))
         gameName = std::move(name);
     else
         CLog::Error("no name of a game: " + name);

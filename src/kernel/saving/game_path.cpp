@@ -3,9 +3,9 @@
 #include "engine/system/application.h"
 #include "kernel/saving/app_setting.h"
 #include "kernel/saving/global_data.h"
+#include "kernel/text/string_tools.h"
 #include "kernel/tools/clog.h"
 
-#include <algorithm>
 #include <filesystem>
 
 namespace GameFrame {
@@ -17,10 +17,6 @@ void Make(const std::string& folder) {
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     if (error) CLog::Error("\"" + folder + "\" can't be made: " + error.message());
-}
-
-bool IsUserId(const std::string& id) {
-    return !id.empty() && std::ranges::all_of(id, [](unsigned char c) { return std::isdigit(c); });
 }
 
 } // namespace
@@ -52,13 +48,13 @@ void GamePath::FindMineGamePath() {
 void GamePath::ReshMineGameDataPath() {
     MineGameDataBasePath = RootPath + AppSetting::MineGameName() + "/";
     const std::string userId = GlobalData::LoginUserID();
-    MineGameDataPath = IsUserId(userId) ? MineGameDataBasePath + userId + "/" : MineGameDataBasePath;
+    MineGameDataPath = StringTools::IsFolderName(userId) ? MineGameDataBasePath + userId + "/" : MineGameDataBasePath;
 }
 
 void GamePath::CreateUserFolder(const std::string& userId) {
     if (userId.empty())
         CLog::FrameworkLog("创建用户文件夹失败，用户ID为空");
-    else if (IsUserId(userId))
+    else if (StringTools::IsFolderName(userId))
         Make(RootPath + AppSetting::MineGameName() + "/" + userId + "/");
 }
 

@@ -160,6 +160,10 @@ bool IsNumber(const std::string& text) {
            std::all_of(text.begin() + std::min(point + 1, text.size()), text.end(), isDigit);
 }
 
+bool IsFolderName(std::string_view text) {
+    return !text.empty() && text != "." && text != ".." && text.find_first_of("/\\") == std::string_view::npos;
+}
+
 bool isNeedUpdata(const std::string& latestVersion, const std::string& currentVersion) {
     if (currentVersion.empty()) return true;
     const Texts latest = SplitStr(latestVersion, '.'), current = SplitStr(currentVersion, '.');

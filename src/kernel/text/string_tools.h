@@ -25,6 +25,7 @@ std::string SubstringIndexOf(const std::string& text, char character, int n); //
 // Fills as many numbers as the text has placeholders: a lone "{5}" stays.
 std::string Format(std::string text, const Texts& arguments);
 bool IsNumber(const std::string& text);
+bool IsFolderName(std::string_view text); // a single one, which doesn't lead out again
 bool isNeedUpdata(const std::string& latestVersion, const std::string& currentVersion); // is the current one older?
 Texts SplitStr(std::string_view text, char separator);                                  // no piece for an empty text
 std::string Trim(std::string_view text);

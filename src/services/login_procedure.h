@@ -26,7 +26,8 @@ public:
     bool IsLogining() const { return isLogining; }
 
 protected:
-    // Nothing is stored meanwhile. Held until "GF_LoginSynDataOver", it lets no older copy win.
+    // Meanwhile only what the player does is stored, and none of it uploaded. Held until "GF_LoginSynDataOver", it lets
+    // no older copy win.
     void SetLogining(bool value) {
         isLogining = value;
         GameFrame::DataManagerPool::Instance().SetStorageDisabled(value);

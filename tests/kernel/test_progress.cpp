@@ -40,10 +40,14 @@ protected:
 TEST_F(SavedProgress, ThePoolKeepsTheGamesModels) {
     auto& pool = DataManagerPool::Instance();
     pool.OnInit();
-    pool.GetModel<SavedModel>()->progress.level = 7;
-    DataManagerPool::SetStorageDisabled(true);
+    const auto model = pool.GetModel<SavedModel>();
+    model->progress.level = 6;
+    DataManagerPool::SetStorageDisabled(true); // as while a login runs
     pool.SaveData();
     EXPECT_EQ(Saved().level, 0);
+    model->OnSave(); // the player has just got there
+    EXPECT_EQ(Saved().level, 6);
+    model->progress.level = 7;
     pool.OnRelease();
     EXPECT_EQ(Saved().level, 7);
     EXPECT_FALSE(pool.GetModel<SavedModel>());

@@ -19,7 +19,7 @@ bool KeepsFiles() { return Services::Account().GetAccountType() >= AccountType::
 
 bool DataManagerBase::SaveLocalData(const std::string& json) {
     // What was deleted with an account must not come back from memory.
-    if (isSaveLocal ? DataManagerPool::storageDisabled : DataManagerPool::holdsDeletedData) {
+    if (DataManagerPool::holdsDeletedData) {
         CLog::Warning("[" + DataKey() + "]数据存储功能被禁用了");
         return isStored = false;
     }
@@ -33,7 +33,9 @@ bool DataManagerBase::SaveLocalData(const std::string& json) {
             return isStored;
         }
     }
-    const bool isSynchronised = account.IsUseServer() && AutoSyn;
+    // What is played while a login runs stays on the device: it may go on from an older copy than the server's.
+    const bool isHeldBack = isSaveLocal && DataManagerPool::storageDisabled;
+    const bool isSynchronised = account.IsUseServer() && AutoSyn && !isHeldBack;
     if (isSaveLocal) {
         isStored = WriteLocalData(json);
         // A text that could not be written is not taken for saved.

@@ -15,7 +15,7 @@
 namespace GameFrame {
 
 void GameFrameEntry::ResourcesModuleUpdate(float frameTime, float unscaledFrameTime) {
-    if (!IsStarted) return;
+    if (AppSetting::UseNewRes || !IsStarted) return;
     // By name: the kernel doesn't know the resource layer's classes.
     if (auto* type = Type::Find("GameFrame.ResourcesModule")) {
         FindOrCreateModule(*type)->OnModuleUpdate(frameTime, unscaledFrameTime);

@@ -12,8 +12,9 @@ public:
     SHARED_TYPE(GameRoot, Component, isShowInitGameLog, AppName, gameId, langLibrary, appDefaultLangType)
     bool isShowInitGameLog = true;
     std::string AppName;
-    int gameId = 0, langLibrary = -1, appDefaultLangType = 0;
-    static inline bool EnterGame = false; // play is under way
+    int gameId = 0;
+    int langLibrary = 1, appDefaultLangType = 0; // simplified Chinese only
+    static inline bool EnterGame = false;        // play is under way
 
     void OnUpdate() override;
     void OnApplicationFocus(bool hasFocus) override;

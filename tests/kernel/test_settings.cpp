@@ -142,6 +142,7 @@ TEST_F(Settings, TheReaderIsLenient) {
     named.names[3]; // nothing, which isn't written
     const std::string written = Json::ToJson(named);
     EXPECT_TRUE(written.ends_with(names)) << written;
+    EXPECT_THROW(Json::ToJson(std::vector<std::optional<int>>{1, std::nullopt}), std::invalid_argument);
     const auto saved = PlatformJson::Write(*Json::ToObject<Row>("{" + names));
     EXPECT_EQ(PlatformJson::Read<Row>(saved).names.find(-1)->second, "a") << saved;
 

@@ -216,8 +216,12 @@ void Json::Write(const Shape& shape, const void* value, std::string& text) {
     case Kind::List:
         text += '[';
         for (size_t i = 0; i < shape.count(value); ++i) {
+            void* item = shape.at(plain, i);
+            if (shape.item->kind == Kind::Nullable && !shape.item->get(item)) {
+                throw std::invalid_argument("a list with an empty element would come back shorter");
+            }
             separate(isFirst);
-            Write(*shape.item, shape.at(plain, i), text);
+            Write(*shape.item, item, text);
         }
         text += ']';
         break;

@@ -59,6 +59,7 @@ public:
     static std::string ToJson(const JsonPtr& tree);
     static JsonPtr ToObject(const std::string& text); // nothing for a text that can't be parsed
 
+    // Throws for a list with an empty element.
     template <class T> static std::string ToJson(const T& value) {
         std::string text;
         Write(Types::ShapeOf<T>(), &value, text);

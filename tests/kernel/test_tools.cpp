@@ -59,6 +59,10 @@ struct Note : IReference {
     void Clear() override { text.clear(); }
 };
 
+struct Slip : IReference {
+    void Clear() override {}
+};
+
 TEST(Recycling, GivesBackWhatWasReleased) {
     auto note = ReferencePool::Acquire<Note>();
     note->text = "old";
@@ -84,6 +88,8 @@ TEST(Recycling, GivesBackWhatWasReleased) {
     ReferencePool::RemoveAll(type);
     EXPECT_EQ(ReferencePool::GetAllReferencePoolInfos().at(0).UnusedReferenceCount, 0);
     EXPECT_THROW(ReferencePool::Acquire("GameFrame.Nobody"), GameFrameException);
+    ReferencePool::Release(std::make_unique<Slip>()); // made by others, and never asked for
+    EXPECT_EQ(ReferencePool::Count(), 2);
 
     GameFrameLinkedList<std::string> list;
     list.AddLast("b");

@@ -36,7 +36,7 @@ std::string ReferencePool::Know(std::string name, const std::type_info& type, Ma
     return name;
 }
 
-void ReferencePool::Release(std::unique_ptr<IReference> reference) {
+void ReferencePool::GiveBack(std::unique_ptr<IReference> reference) {
     if (!reference) throw GameFrameException("Reference is invalid.");
     const IReference& object = *reference;
     const auto name = All().names.find(typeid(object));

@@ -37,6 +37,11 @@ public:
     template <class T> static void Remove(int count) { Remove(Known<T>, count); }
     template <class T> static void RemoveAll() { RemoveAll(Known<T>); }
 
+    template <class T> static void Release(std::unique_ptr<T> reference) {
+        if constexpr (!std::is_abstract_v<T>) static_cast<void>(Known<T>);
+        GiveBack(std::move(reference));
+    }
+
     // The same for a class given by its full name. Each that is named above anywhere in the program is known from its
     // start on; any other throws.
     static std::unique_ptr<IReference> Acquire(const std::string& type) { return Find(type)->Take(); }
@@ -44,9 +49,8 @@ public:
     static void Remove(const std::string& type, int count) { Find(type)->Remove(count); }
     static void RemoveAll(const std::string& type) { Find(type)->Remove(INT32_MAX); }
 
-    static void Release(std::unique_ptr<IReference> reference);
-
 private:
+    static void GiveBack(std::unique_ptr<IReference> reference);
     using Maker = std::unique_ptr<IReference> (*)();
     static std::string Know(std::string name, const std::type_info& type, Maker make);
     template <class T>

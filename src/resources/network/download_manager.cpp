@@ -59,8 +59,9 @@ void DownloadManager::OnDownloadAgentUpdate(const DownloadAgent& agent, int64_t 
 
 void DownloadManager::Raise(const Event& event, const DownloadAgent& agent, const std::string& message) {
     const auto task = agent.Task; // a listener may remove it
-    const DownloadEventArgs arguments{task->SerialId,        task->DownloadPath, task->DownloadUri,
-                                      agent.CurrentLength(), task->UserData,     message};
+    const int64_t length = message.empty() ? agent.CurrentLength() : 0;
+    const DownloadEventArgs arguments{task->SerialId, task->DownloadPath, task->DownloadUri,
+                                      length,         task->UserData,     message};
     Guard("listener of " + task->DownloadUri, [&] { event(arguments); });
 }
 

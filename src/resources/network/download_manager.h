@@ -10,7 +10,7 @@ namespace GameFrame {
 struct DownloadEventArgs {
     int SerialId = 0;
     std::string DownloadPath, DownloadUri;
-    int64_t CurrentLength = 0; // bytes so far
+    int64_t CurrentLength = 0; // bytes so far; none of a failure
     Value UserData;
     std::string ErrorMessage; // of a failure
 };

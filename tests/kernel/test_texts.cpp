@@ -48,6 +48,7 @@ TEST(Texts, PathPartsFollowTheirOldRules) {
 TEST(Texts, ToolsHandleTheirEdges) {
     EXPECT_EQ(StringTools::SplitStr("a||b|", '|'), (Texts{"a", "", "b", ""}));
     EXPECT_THAT(StringTools::Split("a,b,,c", ","), Optional(Texts{"a", "b", "", "c"}));
+    EXPECT_THAT(StringTools::Replace("a.b", "(a)\\.", "$1\\n$"), Optional(std::string("a\\n$b")));
     EXPECT_EQ(StringTools::Format("{0}{0} {5}", {"a", "b", "c", "d", "e", "f"}), "aa {5}");
     EXPECT_EQ(StringTools::SubstringIndexOf("a.b.c", '.', 0), "a");
     EXPECT_EQ(StringTools::SubstringIndexOf("a.b.c", '.', 5), "a.b");

@@ -32,6 +32,17 @@ std::string WithLimits(std::string pattern) {
     return pattern;
 }
 
+// Of what is special in the library's replacements, only "$1" is in ours.
+std::string Plain(const std::string& replacement) {
+    std::string plain;
+    for (size_t i = 0; i < replacement.size(); ++i) {
+        const bool isGroup = i + 1 < replacement.size() && replacement[i + 1] >= '0' && replacement[i + 1] <= '9';
+        if (replacement[i] == '\\' || (replacement[i] == '$' && !isGroup)) plain += '\\';
+        plain += replacement[i];
+    }
+    return plain;
+}
+
 class Pattern {
 public:
     Pattern(const std::string& pattern, const std::string& text) : input(icu::UnicodeString::fromUTF8(text)) {
@@ -58,7 +69,7 @@ public:
     int Length() const { return input.length(); }
     std::string ReplaceAll(const std::string& with) {
         UErrorCode status = U_ZERO_ERROR;
-        const auto replaced = matcher->replaceAll(icu::UnicodeString::fromUTF8(with), status);
+        const auto replaced = matcher->replaceAll(icu::UnicodeString::fromUTF8(Plain(with)), status);
         if (U_FAILURE(status)) throw std::invalid_argument("broken replacement: " + with);
         return Utf8(replaced);
     }

@@ -479,7 +479,7 @@ TEST_F(Purchases, RestoringBringsBackWhatWasBoughtAndClaimsNothingElse) {
     const auto restore = [this] {
         Get<IapModel>()->RequestRestore();
         Play(1);
-        return CountLogged("IapRestoreSuc");
+        return CountLogged("恢复成功");
     };
     EXPECT_EQ(restore(), 0);
     Buy(Peacock);

@@ -62,16 +62,24 @@ TEST_F(Language, TextsAreReadOnceTheTablesAreThere) {
     EXPECT_THAT(module->GetImageData("logo", Fr), testing::ElementsAre("", ""));
 }
 
-TEST_F(Language, TheFrameworksTextsHaveColumnsOfTheirOwn) {
+TEST_F(Language, TheFrameworksTextsFallBackToEnglish) {
     const auto content = Application::Get().persistentData / "content";
-    Files::Write(content / "builtin.zip", Zip({{"Config/GFLanguageConfig.json", R"([{"id":"hello","EN":"Hello",
-        "Th":"สวัสดี","Ni":"Hallo","AR":"مرحبا","Cs":"Ahoj"},{"id":"IapBuySuc","Cs":"Zaplaceno"}])"}}));
+    Files::Write(content / "builtin.zip", Zip({{"Config/GFLanguageConfig.json",
+                                                R"([{"id":"hello","EN":"Hello","RU":"Привет","Ge":"Hallo","Th":"สวัสดี",
+        "Ni":"Hoi"},{"id":"hello","EN":"Hello again"}])"}}));
     const auto before = std::exchange(Application::Get().content, content);
-    const std::pair<ELangType, const char*> texts[] = {
-        {EN, "Hello"}, {Th, "สวัสดี"}, {Nl, "Hallo"}, {AR, "مرحبا"}, {Cs, "Ahoj"}};
+    // The table's columns that nobody reads yet, and languages that it lacks; a cell that is empty stays so.
+    const std::pair<ELangType, const char*> texts[] = {{RU, "Привет"}, {Ge, "Hallo"}, {Fr, ""},     {Th, "Hello"},
+                                                       {Nl, "Hello"},  {AR, "Hello"}, {Cs, "Hello"}};
     for (auto& [language, text] : texts) EXPECT_EQ(GameFrameLang::Get("hello", language), text);
-    const auto chosen = std::exchange(LangModule::LangTypeStatic, Cs);
-    EXPECT_EQ(GameFrameLang::Get(GameFrameLangKey::IapBuySuc), "Zaplaceno");
+    EXPECT_EQ(GameFrameLang::Get("nothing", RU), "nothing");
+    const auto chosen = std::exchange(LangModule::LangTypeStatic, RU);
+    EXPECT_EQ(GameFrameLang::Get("hello"), "Привет");
+    EXPECT_EQ(GameFrameLang::Get(GameFrameLangKey::IapBuySuc), "payment successful");
+    EXPECT_EQ(GameFrameLang::Get(GameFrameLangKey::AntiAddictionTips), "");
+    EXPECT_EQ(GameFrameLang::Get(GameFrameLangKey(18)), "");
+    LangModule::LangTypeStatic = KO;
+    EXPECT_EQ(GameFrameLang::Get(GameFrameLangKey::IapBuySuc), "결제 성공");
     LangModule::LangTypeStatic = chosen;
     Application::Get().content = before;
 }

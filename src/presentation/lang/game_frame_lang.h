@@ -1,5 +1,6 @@
 #pragma once
-// The framework's own texts, for dialogs, toasts and buttons: a built-in table, which is there before any bundle is.
+// The framework's own texts, for dialogs, toasts and buttons: a few in the program, by number, and a built-in table, by
+// key. They are there before any bundle is.
 
 #include "engine/content/bundle.h"
 #include "presentation/lang/lang_type.h"
@@ -7,10 +8,8 @@
 namespace GameFrame {
 
 struct GFLanguageConfig : BaseConfig {
-    std::string id, ZH_CN, ZH_TW, EN, JA, KO, RU, SP, Fr, Po, Ge, It, Ma, In, Th, Vi, PL, Tr, Sv, Ro, Ni, AR, Nb, Fi,
-        Hu, Cs;
-    RECORD(GFLanguageConfig, id, ZH_CN, ZH_TW, EN, JA, KO, RU, SP, Fr, Po, Ge, It, Ma, In, Th, Vi, PL, Tr, Sv, Ro, Ni,
-           AR, Nb, Fi, Hu, Cs)
+    std::string id, ZH_CN, ZH_TW, EN, JA, KO, RU, SP, Fr, Po, Ge, It, Ma, In, Th, Vi, PL, Tr, Sv, Ro, Ni;
+    RECORD(GFLanguageConfig, id, ZH_CN, ZH_TW, EN, JA, KO, RU, SP, Fr, Po, Ge, It, Ma, In, Th, Vi, PL, Tr, Sv, Ro, Ni)
     const std::string& UniqueID() const { return id; }
 };
 
@@ -26,7 +25,7 @@ template <class Row> OrderedMap<std::string, Row> ReadBuiltInTable(const std::st
 
 class GameFrameLang {
 public:
-    enum class GameFrameLangKey { // named like their rows
+    enum class GameFrameLangKey {
         VideoNoReady,
         AntiAddictionTips,
         BuyFailed,

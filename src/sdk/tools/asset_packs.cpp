@@ -82,7 +82,6 @@ void SDKToolManager::downloadGoogleAssetFailCallBack(const std::string& data) {
     constexpr int UnknownError = 2;
     CLog::SDKLog("downloadGoogleAssetFailCallBack回调" + data);
     const Answer answer = Util::DataParse(data);
-    downingGameAssets.erase(answer["moduleName"]);
     DownloadGoogleAssetResultCallBack(answer["moduleName"], answer.Int("errorCode", UnknownError));
 }
 

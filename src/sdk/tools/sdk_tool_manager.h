@@ -78,7 +78,8 @@ public:
     Routine LoadGameInfo();
     Routine AwaitLoadGameInfo();
     GameFrame::GPAssetPackType GetGameAssetType(const std::string& GameName);
-    int GetGameAssetState(const std::string& GameName); // 0: not on the device, 1: ready, 2: on its way
+    // 0: not on the device, 1: ready, 2: asked for, also when the load has failed since: it takes a second request.
+    int GetGameAssetState(const std::string& GameName);
     void DownGameAsset(const std::string& GameName);
     Listeners<const std::string& /*game*/, int /*result*/> DownloadGoogleAssetResultCallBack;
     Listeners<const std::string&, int64_t /*downloaded*/, int64_t /*total*/> DownloadGoogleAssetProgressEvent;

@@ -75,6 +75,25 @@ TEST_F(Photos, TheNewestStayWhateverLiesBesideThem) {
     EXPECT_EQ(PhotoControl::I()->_spriteDic[taken[24]]->rect.Size(), Vec2(4, 4));
 }
 
+TEST_F(Photos, ALongGameHoldsOnlyTheLatestThatWereShown) {
+    PhotoControl::I()->OnInit();
+    const auto show = [](const std::string& name) {
+        const auto photo = PhotoControl::I()->LoadSmallPhoto(name);
+        EXPECT_TRUE(RunFramesUntil([&] { return photo.IsDone(); }));
+        return Ref<Sprite>(photo.Result().Get());
+    };
+    PutFile("1.jpg", Jpg(1));
+    const auto first = show("1.jpg");
+    Ref<Sprite> latest;
+    for (int i = 2; i < 30; ++i) {
+        PutFile(std::to_string(i) + ".jpg", Jpg(uint8_t(i)));
+        latest = show(std::to_string(i) + ".jpg");
+    }
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(latest);
+    EXPECT_TRUE(show("1.jpg")); // from its file again
+}
+
 TEST_F(Photos, TwoInOneMomentAreTwoAndLookLikeWhatWasSeen) {
     Window::Open({.isHeadless = true, .width = 180, .height = 320, .title = "test"});
     auto camera = SceneObject::Create("MakeupScreenshot")->AddComponent<Camera>();

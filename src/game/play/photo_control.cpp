@@ -125,6 +125,7 @@ Task<Ptr<Sprite>> PhotoControl::LoadSmallPhoto(std::string name) {
     if (const auto known = _spriteDic.find(name); known != _spriteDic.end()) co_return known->second;
     const auto photo = co_await MakeSprite([name] { return Half(ReadPhoto(name)); });
     if (photo) _spriteDic.emplace(name, photo);
+    if (_spriteDic.size() > KeptPhotos) _spriteDic.erase(_spriteDic.begin()->first);
     co_return photo;
 }
 

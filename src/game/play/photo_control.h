@@ -22,7 +22,7 @@ public:
     const std::string& NowMakeupPhotoName() const { return latest; }
     std::string NowMakeupPhotoPath() const;
     // A photo's picture, absent when it can't be read: for a cell at half its size, which is a quarter of the memory,
-    // and known from then on; for a large view the file's own.
+    // and known until as many others as a start keeps have been read; for a large view the file's own.
     Task<Ptr<Sprite>> LoadSmallPhoto(std::string name);
     Task<Ptr<Sprite>> LoadWholePhoto(const std::string& name) const;
     OrderedMap<std::string, Ptr<Sprite>> _spriteDic; // the small ones, by file name

@@ -117,7 +117,6 @@ TEST_F(Downloads, TheLastGoodCopyStays) {
                                     "[]",
                                     "[null]",
                                     R"({"errors":[{"message":"Log in"}]})",
-                                    "[" + Row(1) + "," + Row(2) + "]",
                                     "[" + Row(1, "0") + "]",
                                     "[" + Row(9) + "]",
                                     R"([{"ID":1,"ModelIndex":1}])"};
@@ -125,7 +124,7 @@ TEST_F(Downloads, TheLastGoodCopyStays) {
         Files::Write(Network() / Format("page{0}.bytes", i), noTables[i]);
     }
     Files::Write(Network() / "v1.bytes", "[" + Row(1) + "]");
-    Files::Write(Network() / "v2.bytes", "[" + Row(2) + "]");
+    Files::Write(Network() / "v2.bytes", "[" + Row(2) + "," + Row(3) + "]");
     Files::Write(Application::PersistentDataPath() + "/outside.bytes", "[" + Row(3) + "]");
 
     EXPECT_EQ(StartWith(""), own);
@@ -140,7 +139,8 @@ TEST_F(Downloads, TheLastGoodCopyStays) {
     std::filesystem::remove_all(Network() / "v1.bytes");
     EXPECT_EQ(StartWith("v1"), "Character_001 "); // not asked for again
 
-    EXPECT_EQ(StartWith("v2"), "Character_002 ");
+    EXPECT_EQ(StartWith("v2"), "Character_002 "); // the first of two rows with one id
+    EXPECT_EQ(CountLogged("表[vrqm_prop]中有相同键(7)"), 1);
     EXPECT_FALSE(std::filesystem::exists(Cache() / "v1.bytes"));
 
     // A copy that never was a table goes, and is brought anew.

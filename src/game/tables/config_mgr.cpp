@@ -75,13 +75,11 @@ bool IsPlayable(const ConfigTable<CharacterModelConfig>& table, const CharacterM
 }
 
 template <class Row> void ReplaceWhole(ConfigTable<Row>& table, const std::string& text) {
-    OrderedMap<int, Row> rows;
-    for (auto& row : CustomConfigRead::ReadRows<Row>(text)) {
-        const int id = row.UniqueID();
-        if (!IsPlayable(table, row)) throw std::runtime_error(Format("row {0} can't be played", id));
-        if (!rows.emplace(id, std::move(row)).second) throw std::runtime_error(Format("row {0} comes twice", id));
-    }
+    auto rows = CustomConfigRead::ReadConfig<Row>(text);
     if (rows.empty()) throw std::runtime_error("no rows"); // nothing could be played
+    for (auto& [id, row] : rows) {
+        if (!IsPlayable(table, row)) throw std::runtime_error(Format("row {0} can't be played", id));
+    }
     table.Replace(std::move(rows));
 }
 

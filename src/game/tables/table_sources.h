@@ -8,17 +8,13 @@ namespace Velmira2 {
 
 class CustomConfigRead {
 public:
-    // Throws for a text that is no array of rows with ids. A log-in page or an error report may hold an array, too.
-    template <class Row> static std::vector<Row> ReadRows(const std::string& text) {
-        auto rows = GameFrame::ConfigRead::ParseArray<Row>(text);
-        for (auto& row : rows) {
+    // By their ids; the first of two equal ones stays. Throws for a text that is no array of rows with ids: a log-in
+    // page or an error report may hold an array, too.
+    template <class Row> static OrderedMap<int, Row> ReadConfig(const std::string& text) {
+        auto list = GameFrame::ConfigRead::ParseArray<Row>(text);
+        for (auto& row : list) {
             if (row.UniqueID() < 1) throw std::runtime_error("an item that is no row");
         }
-        return rows;
-    }
-    // By their ids; the first of two equal ones stays.
-    template <class Row> static OrderedMap<int, Row> ReadConfig(const std::string& text) {
-        std::vector<Row> list = ReadRows<Row>(text);
         OrderedMap<int, Row> rows;
         GameFrame::ConfigRead::AddRows(rows, std::move(list), "vrqm_prop");
         return rows;

@@ -311,6 +311,19 @@ TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
     EXPECT_TRUE(game->IsInPlay(Step::Hair));
 }
 
+TEST_F(PlayThrough, AFinishedBigStepIsRestoredWholeWhateverItsSmallOnesWere) {
+    for (const auto& entry : {Texts{"1", "1/2/3"}, Texts{"4", "1"}}) {
+        BigStepStruct step(2, entry);
+        step.FinishFullBodySmallStep();
+        game->makeupModel->FinishMakeupBigProcess(1, step, nullptr);
+    }
+    const auto model = Model({"facebase", "beard", "eyebrowcut/eyebrow_l", "Leanface", "double/left"});
+    model->ChildAt("double/left")->SetActive(false);
+    game->recoverMakeupStep(model, 1, true);
+    for (auto* gone : {"facebase", "beard", "eyebrowcut/eyebrow_l"}) EXPECT_FALSE(IsShown(model, gone)) << gone;
+    for (auto* there : {"Leanface", "double/left"}) EXPECT_TRUE(IsShown(model, there)) << there;
+}
+
 TEST_F(PlayThrough, StickersOfTwoCharactersDontMix) {
     const auto place = [&](int character, int sticker) {
         game->ModelIndex = character;

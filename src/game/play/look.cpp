@@ -88,24 +88,20 @@ constexpr Choice Choices[] = {
     {Step::BodyWing, Material::FullBody_Wing},
 };
 
-// What else a finished step leaves on her, or takes off for good.
+// What else is left on her, or gone for good: by one small step, or by a big one whatever its small ones were.
+constexpr int AnySmallStep = 0;
 struct Trace {
     Step step;
     Paths hidden, shown = {};
 };
 const std::vector<Trace>& Traces() {
     static const std::vector<Trace> traces{
-        {Step::FacialMask, {"facebase"}},
-        {Step::Beard, {"beard"}},
+        {StepOf(1, AnySmallStep), {"facebase", "beard", "eyebrowcut/eyebrow_l", "eyebrowcut/eyebrow_r"}},
         {Step::ThinFace, {"Leanface", "facebase"}, {"Leanface_01", "facebase_01"}},
-        {Step::ShaveEyebrow, {"eyebrowcut/eyebrow_l", "eyebrowcut/eyebrow_r"}},
-        {Step::FaceWash, {"facebase"}},
-        {Step::Trowelling, {"foundation"}, {"base_01"}},
-        {Step::LoosePowder, {}, {"blush_01"}},
-        {Step::NoseShadow, {}, {"noseshadow"}},
-        {Step::NoseHighlight, {}, {"noseshadow_01"}},
-        {Step::EyeShadow, {}, {"double/left", "double/right"}},
-        {Step::HairWash, {"haircut"}, {"hair/hair_0"}},
+        {StepOf(2, AnySmallStep), {"foundation"}, {"base_01", "blush_01"}},
+        {StepOf(3, AnySmallStep), {}, {"noseshadow", "noseshadow_01"}},
+        {StepOf(4, AnySmallStep), {}, {"double/left", "double/right"}},
+        {StepOf(8, AnySmallStep), {"haircut"}, {"hair/hair_0"}},
     };
     return traces;
 }
@@ -189,6 +185,7 @@ bool Look::isBestMatchMaterial(const MakeupItemConfig& item) const {
 
 void Look::Recover(const MakeupModelProgress& progress, bool withWings) {
     for (auto& finished : progress.FinishedSteps()) {
+        Recover(StepOf(finished.bigProcess, AnySmallStep), progress);
         for (int small : finished.smallStepList.value_or(std::vector<int>())) {
             const Step step = StepOf(finished.bigProcess, small);
             if (withWings || step != Step::BodyWing) Recover(step, progress);

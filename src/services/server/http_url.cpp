@@ -20,6 +20,7 @@ void HttpUrl::BuildUrls() {
 }
 
 void HttpUrl::AddUrl(HttpProtocolType id, const std::string& url, bool isBelowBase) {
+    if (IsBuiltIn(id)) return; // it has its own
     if (!Urls().emplace(id, isBelowBase ? BaseUrl + url : url).second)
         GameFrame::CLog::Error("重复定义的协议Url" + std::to_string(int(id)));
 }

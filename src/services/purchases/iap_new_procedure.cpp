@@ -92,6 +92,10 @@ Delivered IapNewProcedureBase::DeliverAll(const Texts& productIds, CommdityChann
 }
 
 bool IapNewProcedureBase::DeliverProductByChannel(const std::string& productId, CommdityChannel channel) {
+    if (productId.empty()) { // a row of the table may lack its id, too
+        CLog::IAPLog("IAP:异常。productID为空 commdityChannel=[" + EnumText(channel) + "]");
+        return false;
+    }
     const auto* found = FindProductByProductId(productId);
     if (!found) {
         CLog::IAPLog(Format("IAP:购买失败。请检查内购配置表，productID=[{0}] 未找到相应的Gameky commdityChannel=[{1}]",

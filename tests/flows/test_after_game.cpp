@@ -20,7 +20,6 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
                                        "tap BtnNext",
                                        // the new guest
                                        "wait BtnSelectNewModel",
-                                       "gone TipTextUI 0", // "Photo saved!" would lie over her face
                                        "step 30",
                                        "tap BtnSelectNewModel",
                                        "wait BtnStart",
@@ -33,10 +32,10 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
                                    }),
                               options);
     EXPECT_THAT(answers[29]["text"], testing::EndsWith(" likes"));
-    EXPECT_EQ(answers[36]["sprite"], "Character_Unlock_2");
-    EXPECT_EQ(answers[38]["sprite"], "Character_Unlock_3");
-    EXPECT_EQ(answers[39]["text"], "Nia");
-    ExpectNoErrors(answers[40]);
+    EXPECT_EQ(answers[35]["sprite"], "Character_Unlock_2");
+    EXPECT_EQ(answers[37]["sprite"], "Character_Unlock_3");
+    EXPECT_EQ(answers[38]["text"], "Nia");
+    ExpectNoErrors(answers[39]);
     const auto pictures = fs::directory_iterator(folder / "player/Pictures/Velmira 2");
     EXPECT_EQ(std::distance(begin(pictures), end(pictures)), 1);
 

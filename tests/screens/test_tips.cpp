@@ -58,15 +58,15 @@ TEST_F(Tips, ANewOneLiftsTheOthersAndTheFourthSendsTheFirstAway) {
     EXPECT_EQ(CountLogged("absent object"), 0);
 }
 
-TEST_F(Tips, TheSameStandsOnceAndEachThatIsTooManySendsAnotherAway) {
-    for (auto key : {"a", "b", "b", "c", "a"}) screen->PushTip(key);
+TEST_F(Tips, TheSameMayStandTwiceAndEachThatIsTooManySendsAnotherAway) {
+    for (auto key : {"a", "b", "b"}) screen->PushTip(key);
     Play(0.35);
-    EXPECT_THAT(Shown(), ElementsAre("a 200", "b 100", "c 0"));
+    EXPECT_THAT(Shown(), ElementsAre("a 200", "b 100", "b 0"));
     screen->PushTip("d");
     Play(0.05); // the first is still leaving
     screen->PushTip("e");
     Play(0.35);
-    EXPECT_THAT(Shown(), ElementsAre("c 200", "d 100", "e 0"));
+    EXPECT_THAT(Shown(), ElementsAre("b 200", "d 100", "e 0"));
 }
 
 } // namespace Velmira2

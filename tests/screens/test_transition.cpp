@@ -63,4 +63,13 @@ TEST_F(Transition, ASecondTapWhileTheyCloseIsNothing) {
     EXPECT_FALSE(Screens()->GetUI("CutscenesUI")) << "the second waits for nothing";
 }
 
+TEST_F(Transition, TipsAndTheBannersStripStay) {
+    for (auto* name : {"ConfirmUI", "TipTextUI", "BannerUI"}) GameScreens::Open(name);
+    GameScreens::Change([] {});
+    Screens()->GetUI("CutscenesUI")->GetArg<Action>(0)(); // closed
+    EXPECT_FALSE(Screens()->GetUI("ConfirmUI"));
+    EXPECT_TRUE(Screens()->GetUI("TipTextUI"));
+    EXPECT_TRUE(Screens()->GetUI("BannerUI"));
+}
+
 } // namespace Velmira2

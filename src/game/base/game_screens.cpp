@@ -30,8 +30,10 @@ namespace {
 
 enum class Curtains { Away, Closing, Closed, Opening };
 
-// The banner's strip lies above whatever screen is open. A tip goes with the screen that it told something about.
-bool BelongsToNoScreen(const BaseUI& screen) { return screen.UINode == EUINode::UIStory; }
+// Tips and the banner's strip lie above whatever screen is open.
+bool BelongsToNoScreen(const BaseUI& screen) {
+    return screen.UINode == EUINode::UITip || screen.UINode == EUINode::UIStory;
+}
 
 class Passing {
 public:
@@ -114,7 +116,6 @@ Task<void> CloseOnceOpen(Ptr<BaseUI> screen, Ptr<BaseUI> next) {
         co_return;
     }
     next->TakeTapsSoon();
-    GameScreens::Close("TipTextUI");
     screen->CloseSelf();
 }
 

@@ -1,7 +1,6 @@
 #include "game/base/tip_control.h"
 
 #include "engine/motion/tween.h"
-#include "engine/system/time.h"
 #include "game/base/game_screens.h"
 
 namespace Velmira2 {
@@ -22,10 +21,7 @@ Task<void> PushTip(std::string languageKey, TipPlace place) {
 
 } // namespace
 
-void TipControl::ShowTip(const std::string& languageKey, TipPlace place) {
-    if (const int now = Time::Frame(); std::exchange(frame, now) != now) shownNow.clear();
-    if (shownNow.insert(languageKey).second) PushTip(languageKey, place);
-}
+void TipControl::ShowTip(const std::string& languageKey, TipPlace place) { PushTip(languageKey, place); }
 
 void TipControl::PlayTipAnima(Ref<SceneObject> target, TipAnima kind, ShowUIType direction, float seconds) {
     const bool isIn = direction == ShowUIType::ShowIn;

@@ -4,8 +4,6 @@
 #include "engine/scene/scene_object.h"
 #include "kernel/modules/control_base.h"
 
-#include <set>
-
 namespace Velmira2 {
 
 enum class TipAnima { TipAnima_None = 1, TipAnima_Scale, TipAnima_ScaleX, TipAnima_ScaleY, TipAnima_Alpha };
@@ -26,7 +24,6 @@ public:
     static constexpr float animaInTime = 0.3f, animaOutTime = 0.3f, stayTime = 2.5f;
     static constexpr int tipMaxCount = 3; // one more, and the oldest goes
 
-    // Once a frame: three products at once give one thanks.
     void ShowTip(const std::string& languageKey, TipPlace place = TipPlace::Above);
     void PlayTipAnima(Ref<SceneObject> target, TipAnima kind, ShowUIType direction, float seconds);
     void CloseTips() {} // each goes by itself
@@ -45,10 +42,6 @@ public:
             return source;
         }
     }
-
-private:
-    int frame = -1; // to which those belong
-    std::set<std::string> shownNow;
 };
 
 } // namespace Velmira2

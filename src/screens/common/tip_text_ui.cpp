@@ -23,27 +23,15 @@ void TipTextUI::InitializeLater() {
     NLogger::Log("[TipTextUI] Awake");
 }
 
-Ref<Text> TipTextUI::Label(Ref<SceneObject> tip) {
-    const auto first = tip ? tip->Child(0) : nullptr;
-    return first ? first->GetComponent<Text>() : nullptr;
-}
-
-bool TipTextUI::IsStanding(const std::string& text) const {
-    return std::ranges::any_of(tipQueue, [&](auto& tip) {
-        const auto label = Label(tip);
-        return label && label->text == text;
-    });
-}
-
 void TipTextUI::PushTip(const std::string& languageKey, TipPlace place) {
     if (!tipTemplate) return;
-    const std::string text = GameFrameEntry::GetModule<LangModule>()->Get(languageKey);
-    if (IsStanding(text)) return;
     const float height = place == TipPlace::Above ? above : -gameObject->GetRect().height / 2;
     tipTemplate->SetAnchoredPosition({tipTemplate->AnchoredPosition().x, height});
     const auto tip = SceneObject::Copy(tipTemplate, gameObject);
     tip->SetActive(true);
-    if (const auto label = Label(tip)) label->text = text;
+    const auto first = tip->Child(0);
+    const auto label = first ? first->GetComponent<Text>() : nullptr;
+    if (label) label->text = GameFrameEntry::GetModule<LangModule>()->Get(languageKey);
     AddTipToQueue(tip);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The short notices above every other screen: each new one lifts those before it, and none comes twice at a time.
-// Opened by TipControl; a change of screens closes it, so that no tip outlives what it is about.
+// The short notices above every other screen: each new one lifts those before it. Opened by the
+// first tip, it stays.
 
 #include "engine/text/text.h"
 #include "game/base/tip_control.h"
@@ -19,8 +19,6 @@ public:
 
 private:
     static constexpr float hideDelay = 0.1f; // from the begin of its disappearance to its end
-    static Ref<Text> Label(Ref<SceneObject> tip);
-    bool IsStanding(const std::string& text) const;
     void AddTipToQueue(Ref<SceneObject> tip);
     void LiftOlderTips();
     Routine TipShowRoutine(Ref<SceneObject> tip);

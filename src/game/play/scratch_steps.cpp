@@ -47,7 +47,6 @@ void FinishSide(GameControl& game, const PaintedStep& step) {
     if (side == OperateDirection::Left) return game.mainUI->StartStep(step.step, OperateDirection::Right);
     if (const auto type = MaterialOf(step.step); type != MakeupMaterialType::None)
         game.BigStep->AddUseMakeupMaterial(int(type), game.look.worn[type]);
-    game.mainUI->RemoveMakeupMaterial(); // she is looked at from further off now
     game.mainUI->UpdateCharacterPosition([] {
         GameControl::I()->mainUI->EyePositionReset();
         GameControl::I()->FinishSmallStep();

@@ -66,15 +66,20 @@ TEST_F(LeadingFingerTest, IsToldAsideWhileAToolIsHeldDifferently) {
     EXPECT_EQ(LeadingFinger::Position(), Vec2(300, 400));
 }
 
-TEST_F(LeadingFingerTest, ComesDownNeitherOnAWidgetNorAtTheTop) {
-    for (const Vec2 elsewhere : {Vec2{500, 100}, Vec2{500, 701}}) {
-        Down(elsewhere);
-        Move({500, 400});
-        EXPECT_EQ(LeadingFinger::Position(), std::nullopt) << elsewhere.y;
-        Up({500, 400});
-    }
-    Down({500, 699});
-    EXPECT_TRUE(LeadingFinger::Position());
+TEST_F(LeadingFingerTest, ComesDownNeitherOnAWidgetNorAtTheTopButMayComeFromThere) {
+    Down({500, 100});
+    Move({500, 400});
+    EXPECT_EQ(LeadingFinger::Position(), std::nullopt) << "it scrolls the list";
+    Up({500, 400});
+    Down({500, 720});
+    Move({500, 701});
+    EXPECT_EQ(LeadingFinger::Position(), std::nullopt) << "there are the buttons";
+    Move({500, 699});
+    EXPECT_EQ(LeadingFinger::Position(), Vec2(500, 699));
+    Up({500, 699});
+    Down({500, 720});
+    Up({500, 400});
+    EXPECT_EQ(LeadingFinger::Position(), std::nullopt);
 }
 
 TEST_F(LeadingFingerTest, BesideTheHairWashesItsEdge) {

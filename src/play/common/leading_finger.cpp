@@ -8,6 +8,8 @@
 #include "presentation/screens/ui_module.h"
 #include "presentation/widgets/click_is_over_ui.h"
 
+#include <set>
+
 namespace Velmira2 {
 
 using namespace GameFrame;
@@ -32,12 +34,19 @@ struct Finger {
 };
 std::optional<Finger> leading;
 
-bool IsOnPicture(Vec2 screen) {
+std::set<int> atTop; // those that came down in the strip there, beside its buttons
+
+// Comes onto the picture: down from nowhere, or out of the strip.
+bool Arrives(const Touch& touch) {
     const auto screens = GameFrameEntry::HaveModule<UIModule>();
-    if (!screens || !screens->canvas) return false;
+    const bool wasAtTop = atTop.erase(touch.finger) > 0 && touch.phase != TouchPhase::Ended;
+    if (!screens || !screens->canvas || (touch.phase != TouchPhase::Began && !wasAtTop)) return false;
+    if (ClickIsOverUI::Instance().IsPointerOverUIObject(touch.position)) return false;
     const float height = Application::ScreenSize().y;
     const float strip = LeadingFinger::TopStrip * height / screens->canvas->GetRect().height;
-    return screen.y <= height - strip && !ClickIsOverUI::Instance().IsPointerOverUIObject(screen);
+    if (touch.position.y <= height - strip) return true;
+    atTop.insert(touch.finger);
+    return false;
 }
 
 void End() {
@@ -60,7 +69,7 @@ void LookAtFingers() {
     const auto touches = Input::Touches(); // a listener may reset the input
     if (leading) Follow(touches);
     for (auto& touch : touches) {
-        if (touch.phase != TouchPhase::Began || !IsOnPicture(touch.position)) continue;
+        if (!Arrives(touch)) continue;
         if (leading && leading->IsResting()) End();
         if (leading) return;
         leading = {touch.finger, touch.position};

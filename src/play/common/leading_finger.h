@@ -1,6 +1,6 @@
 #pragma once
-// The finger that plays. It came down on the picture, not on a widget or on the strip of buttons at the top; until it
-// lifts, no other finger and no palm counts. Only one that lies still, as the hand that holds the tablet, gives way.
+// The finger that plays. It came down on the picture, not on a widget, or left the strip of buttons at the top; until
+// it lifts, no other finger and no palm counts. Only one that lies still, as the hand that holds the tablet, gives way.
 // Whatever follows a finger asks here, so that the paint never goes where the tool doesn't.
 
 #include "engine/base/delegate.h"

@@ -28,7 +28,7 @@ void FaceMakeupSteps::selectFaceMakeupMaterialItem(MakeupItem& item) {
     if (Motif.Index() == item.makeupItemIndex) return;
     Motif.Choose(screen, item);
     screen.customer.ShowPart(Format("makeup/makeup_{0}", item.makeupItemIndex), true);
-    for (auto* half : {"l", "r"}) screen.customer.SetBodyPartOpacity(Motif.PartOn(half), 0.35f); // a pale preview
+    for (auto* half : {"l", "r"}) screen.customer.SetBodyPartOpacity(Motif.PartOn(half), 0.2f); // a pale preview
 }
 
 void FaceMakeupSteps::RemoveFaceMakeup() {

@@ -90,8 +90,7 @@ void EraseProgress::OnUpdate() {
 void EraseProgress::UpdateProgress(bool isSilent) {
     if (isCompleted) return;
     const float hidden = Card->Hidden();
-    if (!isSilent && hidden != progress)
-        MsgDispatcher::SendMessage(GameEvent::ParticalSystem_Emit_Custom_Num, {2}); // a frame: glitter, no fog
+    if (!isSilent && hidden != progress) MsgDispatcher::SendMessage(GameEvent::ParticalSystem_Emit_Custom_Num, {30});
     progress = hidden;
     OnProgress(hidden, isSilent);
     isCompleted = Card->Mode == ScratchMode::Erase ? hidden >= completeRatio : hidden <= 1 - completeRatio;

@@ -49,7 +49,7 @@ void DressUp::StartFullBody() {
     auto& controls = screen.controls;
     game->BigStep->FinishFullBodySmallStep();
     screen.lists.UpdateBtnBodyPreviewVisible();
-    controls.shutter = {screen.Get("BtnShutter"), SlidingWidget::Edge::Bottom, 0.3f};
+    controls.shutter = {screen.Get("BtnShutter"), SlidingWidget::Edge::Bottom, {0.3f, 0.3f}};
     controls.shutter.Show(false, false);
     game->SetPhotosCameraSize();
     screen.lists.ShowStepMaterialList();

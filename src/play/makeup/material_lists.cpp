@@ -230,7 +230,10 @@ void MaterialLists::SetMakeupScrollViewVisible(bool isVisible) {
 }
 
 void MaterialLists::SetMakeupNewScrollViewVisible(bool isVisible) {
-    if (!newView) newView.emplace(screen.Get("MakeupNewScrollView"), SlidingWidget::Edge::Bottom, 0.3f);
+    if (!newView) {
+        constexpr Pace pace{0.3f, 0.4f, Ease::Linear};
+        newView.emplace(screen.Get("MakeupNewScrollView"), SlidingWidget::Edge::Bottom, pace);
+    }
     newView->Show(isVisible, true);
     screen.controls.stepButtons.Show(!isVisible, true); // or they would look out from behind it
     Invite();

@@ -35,7 +35,7 @@ void PlayControls::Bind() {
     bodyPreview = {screen.Get("BtnBodyPreview"), Edge::Right};
     backFullBody = {screen.Get("BtnBackFullBody"), Edge::Left};
     backgroundNext = {screen.Get("BackgroundNextStep"), Edge::Right};
-    stepButtons = {screen.Get("StepButtons"), Edge::Bottom, 0.3f};
+    stepButtons = {screen.Get("StepButtons"), Edge::Bottom, {0.3f, 0.3f}};
     for (auto* button : {&next, &bodyPreview, &backgroundNext}) button->Show(false, false);
     for (auto* widget : {&back, &bodyList, &backFullBody}) widget->Show(false, false);
     BindButtons();

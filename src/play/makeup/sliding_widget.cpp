@@ -6,8 +6,8 @@
 
 namespace Velmira2::UI::MainMenu {
 
-SlidingWidget::SlidingWidget(Ref<SceneObject> widget, Edge edge, float seconds)
-    : widget(widget), edge(edge), seconds(seconds), rest(widget ? widget->AnchoredPosition() : Vec2()),
+SlidingWidget::SlidingWidget(Ref<SceneObject> widget, Edge edge, Pace pace)
+    : widget(widget), edge(edge), pace(pace), rest(widget ? widget->AnchoredPosition() : Vec2()),
       isShown(widget && widget->IsActive()) {}
 
 void SlidingWidget::Show(bool isVisible, bool isAnimated, Action then) {
@@ -30,7 +30,8 @@ void SlidingWidget::Show(bool isVisible, bool isAnimated, Action then) {
     };
     if (!isAnimated) return arrive();
     if (button) button->interactable = false;
-    slide = Tweens::MoveAnchored(widget, isVisible ? rest : Outside(), seconds).OnComplete(arrive);
+    slide = isVisible ? Tweens::MoveAnchored(widget, rest, pace.in) : Tweens::MoveAnchored(widget, Outside(), pace.out);
+    slide.SetEase(pace.ease).OnComplete(arrive);
 }
 
 // Just beyond the screen's edge. At the sides its anchor may stand further in: in a wide window, that is.

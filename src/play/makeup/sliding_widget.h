@@ -6,11 +6,16 @@
 
 namespace Velmira2::UI::MainMenu {
 
+struct Pace { // seconds
+    float in = 0.5f, out = 0.5f;
+    Ease ease = Ease::Default;
+};
+
 class SlidingWidget {
 public:
     enum class Edge { Left, Right, Bottom };
     SlidingWidget() = default;
-    SlidingWidget(Ref<SceneObject> widget, Edge edge, float seconds = 0.5f); // it rests where it stands now
+    SlidingWidget(Ref<SceneObject> widget, Edge edge, Pace pace = {}); // it rests where it stands now
 
     void Show(bool isVisible, bool isAnimated, Action then = nullptr); // `then`: when it has arrived
     bool IsShown() const { return isShown; }                           // or on its way in
@@ -22,7 +27,7 @@ private:
     Vec2 Outside() const;
 
     Edge edge = Edge::Right;
-    float seconds = 0.5f;
+    Pace pace;
     Vec2 rest;
     bool isShown = false;
     Tween slide;

@@ -73,8 +73,7 @@ protected:
         ASSERT_TRUE(screens->GetUI("MainUI"));
         screens->CloseForName("MainUI");
         screen = New<RecordingPlayScreen>();
-        screen->model =
-            Model({"mask", "shavingfoam", "base_01", "blush_01", "noseshadow", "noseshadow_01", "lip/lip_3"});
+        screen->model = Model({"mask", "beard", "base_01", "blush_01", "noseshadow", "noseshadow_01", "lip/lip_3"});
         game->init(Ref<PlayScreen>(screen.Get(), screen.Get()));
         game->StartGame();
     }

@@ -92,7 +92,7 @@ void FinishLip(GameControl& game, const PaintedStep&) {
 
 constexpr PaintedStep PaintedSteps[] = {
     {Step::FacialMask, FinishFacialMask, "mask"},
-    {Step::Beard, FinishBeard, "shavingfoam", ScratchMode::Erase},
+    {Step::Beard, FinishBeard, "beard", ScratchMode::Erase},
     {Step::ShaveEyebrow, FinishSide},
     {Step::FaceWash, FinishFaceWash},
     {Step::Trowelling, FinishTrowelling, "base_01", ScratchMode::Restore, "Brush_2.png"},

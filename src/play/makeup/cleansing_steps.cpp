@@ -146,10 +146,7 @@ void CleansingSteps::SetFaceMaskVisible(bool isVisible) { screen.Get("FaceMask")
 
 // Beard, face, brows
 
-// The foam hides it until it is shaved off.
 void CleansingSteps::StartBeard() {
-    PlaySound(AudioParams::EXTRUDDE_POWDER);
-    screen.customer.ShowPart("beard", false);
     screen.tool.Bring("Beard", {}, [this] { screen.tool.EnableToolAndScratch(); });
 }
 

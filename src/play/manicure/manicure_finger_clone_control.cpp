@@ -25,8 +25,12 @@ void ManicureFingerCloneControl::OnPointerDown(PointerEvent& event) {
     if (!canTouch || finger || sinceReleaseTime < QuietTime) return;
     finger = event.finger;
     holdTime = 0;
-    hasMoved = false;
-    moveFingerRectRoot = nullptr;
+    isCarriedAway = false;
+}
+
+Ref<SceneObject> ManicureFingerCloneControl::FingerAt(Vec2 screen) const {
+    const auto over = Pick(*PointerCamera(*sceneObject), screen, Layers::Named("ManicureFingerRect"));
+    return over ? over->sceneObject : nullptr;
 }
 
 void ManicureFingerCloneControl::OnUpdate() {
@@ -55,18 +59,17 @@ void ManicureFingerCloneControl::CreateDragClone() {
 
 void ManicureFingerCloneControl::OnDrag(PointerEvent& event) {
     if (!isDragging || finger != event.finger) return;
-    hasMoved = true;
     const Vec2 place = GameHelper::ScreenPosToLocalPos(cloneParentNode->Parent(), event.position + Vec2(0, Lift));
     cloneParentNode->SetLocalPosition({place.x, place.y, 0});
-    const auto over = Pick(*PointerCamera(*sceneObject), event.position, Layers::Named("ManicureFingerRect"));
-    moveFingerRectRoot = over ? over->sceneObject : nullptr;
+    moveFingerRectRoot = FingerAt(event.position);
+    if (!(moveFingerRectRoot == FingerAt(event.pressPosition))) isCarriedAway = true;
 }
 
 void ManicureFingerCloneControl::OnPointerUp(PointerEvent& event) {
     if (finger != event.finger) return;
     Forget();
     if (!event.mayClick) return; // the game was paused, nobody let go
-    if (!hasMoved)               // a tap, however long: small children press hard
+    if (!isCarriedAway)          // a tap, however long: small children press hard
         ManicureGameEvent::CLICK_FINGER_EVENT.Send(Ref<ManicureFingerCloneControl>(this));
     else if (moveFingerRectRoot)
         ManicureGameEvent::CLONE_MANICURE_FINGER.Send(Ref<ManicureFingerCloneControl>(this));

@@ -28,13 +28,14 @@ public:
     void OnPointerExit(PointerEvent&) override;
 
 private:
+    Ref<SceneObject> FingerAt(Vec2 screen) const; // its rectangle
     void CreateDragClone();
     void Forget();
 
     std::optional<int> finger; // that presses or drags
     Ref<SceneObject> moveFingerRectRoot, cloneTransform;
     float holdTime = 0, sinceReleaseTime = 1;
-    bool isDragging = false, hasMoved = false, canTouch = true;
+    bool isDragging = false, isCarriedAway = false, canTouch = true;
 };
 
 } // namespace Velmira2

@@ -374,6 +374,7 @@ Ref<SceneObject> ManicureMainUI::FindFreeRingLocation() const {
 
 void ManicureMainUI::WearRing(const ManicureItemConfig& row) {
     if (phase != Phase::Rings) return;
+    for (auto& cell : ringItems) cell->UpdateSelectRingItem(row);
     const auto location = FindFreeRingLocation();
     if (!location) {
         TipControl::I()->ShowTip("ManicureMainUI2");
@@ -382,7 +383,6 @@ void ManicureMainUI::WearRing(const ManicureItemConfig& row) {
         }
         return;
     }
-    for (auto& cell : ringItems) cell->UpdateSelectRingItem(row);
     const auto ring = New<WearRingItem>();
     ring->Instantiate(Get<UIOutlet>("WearRingItem"), location);
     ring->gameObject->name = ManicureRingControl::WornRing;

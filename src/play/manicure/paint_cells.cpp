@@ -114,20 +114,17 @@ void PaintGoodsItem::ShowLock() {
 void PaintGoodsItem::DoScaleAction() { PopIn(gameObject, row->SortIndex); }
 
 void PaintGoodsItem::UpdateItem(ManicureType type, int sortIndex) {
-    // What the nail wears keeps its frame. A new form takes the pattern off.
-    if (type == ManicureType::NailForm && Type() == ManicureType::WholeOil) Get("ImgSelectRect")->SetActive(false);
-    if (type != Type()) return;
+    if (type != Type()) return; // the form that the nail wears keeps its frame
     const bool isChosen = sortIndex == row->SortIndex;
-    const bool isWorn = type == ManicureType::NailForm || type == ManicureType::WholeOil;
-    Get("ImgSelectRect")->SetActive(isChosen && isWorn);
+    Get("ImgSelectRect")->SetActive(isChosen && type == ManicureType::NailForm);
     Get("ImgOilSelectRect")->SetActive(isChosen && type == ManicureType::BrushOil);
     if (!isChosen) return;
     const std::string texture =
         ManicureGameHelper::GetManicureItemTextureName(type) + std::to_string(row->TextureIndex) + ".png";
     switch (type) {
     case ManicureType::BrushOil:
-        START_MANICURE.Send();
-        return CHANGE_OIL.Send(texture);
+        CHANGE_OIL.Send(texture);
+        return START_MANICURE.Send();
     case ManicureType::NailForm:
         ManicureGameControl::I()->CurSelectNailForm = row->TextureIndex;
         return CHANGE_NAIL_FORM.Send(ManicureGameControl::I()->BareNail(row->TextureIndex), DrawType::Clear);

@@ -113,12 +113,12 @@ protected:
         }
     }
 
-    void TouchOnePlaceUntil(const std::string& next) {
+    void TouchOnePlaceUntil(const std::string& next, const std::string& place = "30,300") {
         for (int i = 0; i < 300 && !Seen(next); ++i) {
             for (std::string button : {"BtnSave", "BtnNextStep"}) {
                 if (Seen(button)) Do("tap " + button);
             }
-            for (auto* touch : {"press 30,300", "release", "step 20"}) Do(touch);
+            for (auto& touch : {"press " + place, std::string("release"), std::string("step 20")}) Do(touch);
         }
         ASSERT_TRUE(Seen(next)) << next;
     }
@@ -190,7 +190,8 @@ TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereSheHoldsThem) {
     for (auto* finger : {"press 270,470", "move 300,520", "move 330,560", "step 10"}) Do(finger);
     EXPECT_NEAR(Seen("HairCut/Tool")->at(0), 330, 30);
     Do("release");
-    TouchOnePlaceUntil("MakeupMaterialRoot/FoundationPowder"); // her hair is cut and washed
+    TouchOnePlaceUntil("WashHair");
+    TouchOnePlaceUntil("MakeupMaterialRoot/FoundationPowder", "270,790"); // on top of her head
 }
 
 TEST_F(MakeUp, TheToolIsSeenToTravel) {

@@ -114,41 +114,68 @@ TEST_F(HairCut, TheWashPutsTheScissorsAway) {
     EXPECT_THAT(Shown(), ElementsAre(true, true, true, true));
 }
 
-TEST_F(Hair, IsWashedOnceSixOfNinePlacesWereRubbed) {
-    const auto screens = GameFrameEntry::GetModule<UIModule>();
-    screens->UICamera = SceneObject::Create("camera")->AddComponent<Camera>();
-    const auto area = SceneObject::Create("WashHair");
-    area->UseRect();
-    area->SetSizeDelta({300, 300});
-    area->SetLocalScale({0.01f, 0.01f, 1});
-    int rubs = 0, washed = 0;
-    const auto hair = area->AddComponent<WashHairTrigger>();
-    const auto restart = [&] { hair->SetPressParams([&] { ++rubs; }, [&] { ++washed; }); };
-    const auto rub = [&](std::initializer_list<Vec2> places) {
+class HairWash : public Hair {
+protected:
+    void SetUp() override {
+        Hair::SetUp();
+        camera = SceneObject::Create("camera")->AddComponent<Camera>();
+        GameFrameEntry::GetModule<UIModule>()->UICamera = camera;
+        area = SceneObject::Create("WashHair");
+        area->UseRect();
+        area->SetSizeDelta({300, 300});
+        area->SetLocalScale({0.01f, 0.01f, 1});
+        hair = area->AddComponent<WashHairTrigger>();
+        hair->SetPressParams([this] { ++rubs; }, [this] { ++washed; });
+    }
+    void Rub(std::initializer_list<Vec2> places) {
         for (auto& place : places) {
             PointerEvent event;
-            event.position = screens->UICamera->WorldToScreen(area->PointToWorld(place));
+            event.position = camera->WorldToScreen(area->PointToWorld(place));
             hair->OnPointerDown(event);
         }
-    };
-    restart();
-    rub({{0, 0}});
+    }
+
+    Ref<Camera> camera;
+    Ref<SceneObject> area;
+    Ref<WashHairTrigger> hair;
+    int rubs = 0, washed = 0;
+};
+
+TEST_F(HairWash, EndsOnceSixOfNinePlacesWereRubbed) {
+    Rub({{0, 0}});
     EXPECT_EQ(rubs, 0) << "it isn't armed";
 
     hair->SetComponentCanPress(true);
-    rub({{-100, -100}, {0, -100}, {100, -100}, {-100, 0}, {0, 0}, {10, 10}, {200, 0}, {0, -151}});
+    Rub({{-100, -100}, {0, -100}, {100, -100}, {-100, 0}, {0, 0}, {10, 10}, {200, 0}, {0, -151}});
     EXPECT_EQ(rubs, 6) << "two were beside the hair";
     Play(3);
     EXPECT_EQ(washed, 0) << "five places only";
 
-    rub({{100, 0}});
+    Rub({{100, 0}});
     Play(1.5);
-    rub({{100, 100}});
+    Rub({{100, 100}});
     Play(1.5);
     EXPECT_EQ(washed, 0) << "she is still finding new places";
     Play(0.6);
     EXPECT_EQ(washed, 1);
     EXPECT_FALSE(hair->CanPress());
+}
+
+// The places reach over her face.
+TEST_F(HairWash, IsntDoneByOneStrokeAboveHerForehead) {
+    Pixels drawn(3, 3);
+    for (int x = 0; x < 3; ++x) drawn.At(x, 2) = {255, 0, 0, 255};
+    const auto picture = SceneObject::Create("tophair", area)->AddComponent<SpriteRenderer>();
+    picture->sprite = Sprite::Create(New<Texture>(drawn));
+    picture->sceneObject->SetLocalScale({100 * picture->sprite->unit, 100 * picture->sprite->unit, 1});
+    hair->LeaveOutBareSkin(*picture);
+    hair->SetComponentCanPress(true);
+    Rub({{-100, 100}, {0, 100}, {100, 100}});
+    Play(3);
+    EXPECT_EQ(washed, 0);
+    Rub({{-100, 0}, {0, 0}, {100, 0}});
+    Play(3);
+    EXPECT_EQ(washed, 1);
 }
 
 } // namespace

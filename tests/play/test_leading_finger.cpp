@@ -116,6 +116,17 @@ TEST_F(LeadingFingerTest, RubsTheHairAlsoWhileTheOtherHandHoldsTheTablet) {
     EXPECT_EQ(washed, 1);
 }
 
+TEST_F(LeadingFingerTest, WashesTheHairAlsoWhereItStays) {
+    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
+    const auto hair = Picture("hair", canvas, {500, 500}, {300, 300})->AddComponent<WashHairTrigger>();
+    int washed = 0;
+    hair->SetPressParams(nullptr, [&] { ++washed; });
+    hair->SetComponentCanPress(true);
+    Down({500, 600});
+    Step(13 * 60);
+    EXPECT_EQ(washed, 1);
+}
+
 TEST_F(LeadingFingerTest, DragsAGarmentToItsPlaceButDoesntMoveItByATap) {
     GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
     const auto area = Box("area", canvas, {700, 500}, {100, 100}),

@@ -36,7 +36,6 @@ void WashHairTrigger::LeaveOutBareSkin(const SpriteRenderer& hair) {
                   y = std::clamp(int(at.y / bounds.height * picture.height), 0, height - 1);
         bareSkin[size_t(cell)] = pixels.At(x, y).a < 128;
     }
-    for (int cell = 0; cell < Columns * Rows; ++cell) visitedCells[size_t(cell)] = IsBare(Middle(cell, Columns, Rows));
 }
 
 bool WashHairTrigger::IsBare(Vec2 place) const {
@@ -58,13 +57,13 @@ void WashHairTrigger::TouchTrigger() {
     Rub({std::clamp(place.x, low.x, high.x), std::clamp(place.y, low.y, high.y)});
 }
 
-// The middle of a cell; none: that place.
+// The middle of a cell, of hair as long as there is one; none: that place.
 Vec2 WashHairTrigger::NearestDry(Vec2 from) const {
     Vec2 nearest = from;
-    float least = std::numeric_limits<float>::infinity();
+    std::pair least{true, INFINITY};
     for (int cell = 0; cell < Columns * Rows; ++cell) {
         const Vec2 middle = Middle(cell, Columns, Rows);
-        const float way = (middle - from).Length();
+        const std::pair way{IsBare(middle), (middle - from).Length()};
         if (visitedCells[size_t(cell)] || way >= least) continue;
         least = way;
         nearest = middle;
@@ -74,7 +73,11 @@ Vec2 WashHairTrigger::NearestDry(Vec2 from) const {
 
 void WashHairTrigger::OnPointerDown(PointerEvent& event) {
     const Vec2 place = GameHelper::ScreenPosToLocalPos(sceneObject, event.position);
-    Rub(IsBare(place) ? NearestDry(place) : place);
+    Rub(IsBare(place) || IsLathered(place) ? NearestDry(place) : place);
+}
+
+void WashHairTrigger::OnPointerEnter(PointerEvent& event) {
+    if (event.pressTime > 0) PressAt(event.position); // else it only now comes down, which is told next
 }
 
 void WashHairTrigger::PressAt(Vec2 screen) { Rub(GameHelper::ScreenPosToLocalPos(sceneObject, screen)); }
@@ -94,11 +97,14 @@ void WashHairTrigger::Rub(Vec2 place) {
     if (onPress) onPress();
 }
 
+bool WashHairTrigger::IsLathered(Vec2 place, float apart) const {
+    return std::ranges::any_of(tufts, [=](Vec2 tuft) { return (tuft - place).Length() < apart; });
+}
+
 void WashHairTrigger::Lather(Vec2 place, float apart) {
-    const auto isNear = [=](Vec2 tuft) { return (tuft - place).Length() < apart; };
     const auto root = sceneObject->ChildAt("EffectRoot");
     const auto foam = Assets::BuiltIn<Template>("Effect_Fx_Scissor_Hair");
-    if (!root || !foam || IsBare(place) || std::ranges::any_of(tufts, isNear)) return;
+    if (!root || !foam || IsBare(place) || IsLathered(place, apart)) return;
     tufts.push_back(place);
     const auto tuft = foam->Instantiate(root);
     const float size = Random::Range(0.75f, 1.1f);
@@ -116,7 +122,12 @@ void WashHairTrigger::LatherAll() {
 
 Routine WashHairTrigger::CheckLater() {
     co_await Seconds(2);
-    if (int(visitedCells.count()) < Enough) co_return;
+    if (int(visitedCells.count()) < Enough) {
+        // Who rubs one place only gets on, too.
+        if (const auto& touches = Input::Touches(); !touches.empty())
+            Rub(NearestDry(GameHelper::ScreenPosToLocalPos(sceneObject, touches.back().position)));
+        co_return;
+    }
     canPress = false;
     if (onComplete) onComplete();
 }

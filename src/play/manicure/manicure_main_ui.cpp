@@ -304,8 +304,7 @@ void ManicureMainUI::PlayOvenGuide() {
     const auto screens = GameFrameEntry::GetModule<UIModule>();
     if (screens->GetUI("ManicureCopyTipsUI") || screens->GetUI("SettingUI")) return PutOffOvenGuide();
     const auto finger = Get<Image>("ImgBtnBBQGuideFinger");
-    // From where the whole hand can be seen: the button lies in the window's corner.
-    const Vec3 button = Get("BtnBBQ")->LocalPosition(), aside = button + Vec3(-100, 100, 0);
+    const Vec3 button = Get("BtnBBQ")->LocalPosition(), aside = button + Vec3(-100, -100, 0);
     guideSequence = Sequence()
                         .Call([=] {
                             finger->sceneObject->SetLocalPosition(aside);

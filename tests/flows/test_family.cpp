@@ -80,7 +80,10 @@ TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
     // Tomorrow the diamonds are still there. Whoever leaves during a mix has paid nothing.
     const auto second = PlayOn({"find DiamondTxt", "tap BtnMake", "step 270", "tap BtnHome", "wait BtnStart", "quit"});
     EXPECT_EQ(second[0]["text"], "220");
-    EXPECT_EQ(PlayOn({"find DiamondTxt", "quit"})[0]["text"], "220");
+    const auto third =
+        PlayOn({"find DiamondTxt", "tap BtnMake", "tap BtnHome", "wait BtnStart", "step 60", "logs", "quit"});
+    EXPECT_EQ(third[0]["text"], "220");
+    ExpectNoErrors(third[5]); // what the parents threw has gone with the screen
 }
 
 } // namespace

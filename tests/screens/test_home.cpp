@@ -44,5 +44,11 @@ TEST_F(Home, SheWhoWasAskedAboutIsResetWhoeverStandsInTheMiddleThen) {
     EXPECT_FALSE(IsMadeUp(2));
 }
 
+TEST_F(Home, TheFamilyComesWithoutCurtains) {
+    OpenHome()->ChildAt("BtnChildren")->GetComponent<Button>()->Press();
+    EXPECT_TRUE(Screens()->GetUI("FamilyChoiceUI"));
+    EXPECT_FALSE(Screens()->GetUI("CutscenesUI"));
+}
+
 } // namespace
 } // namespace Velmira2::UI::MainMenu

@@ -112,10 +112,13 @@ namespace {
 Task<void> CloseOnceOpen(Ptr<BaseUI> screen, Ptr<BaseUI> next) {
     co_await next->Await();
     if (!next->gameObject) {
+        if (screen->gameObject) screen->StandInFront(); // it may have changed its place for the next one
         SetTakesPointer(screen->gameObject, true);
         co_return;
     }
     next->TakeTapsSoon();
+    // What doesn't fade out itself is to be seen until the next one has come.
+    if (screen->CloseAnim == EUIAnim::None) co_await Seconds(UIModule::UIScaleInTime);
     screen->CloseSelf();
 }
 

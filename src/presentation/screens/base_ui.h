@@ -43,6 +43,8 @@ public:
     // has seen it for a while.
     void TakeTapsSoon() { TakeTapsSoon(gameObject); }
     void TakeTapsSoon(Ref<SceneObject> part); // and the rest at once
+    // In front of the other windows, as when it came
+    void StandInFront() { SetupWindowCanvas(gameObject); }
 
     void SetVisible(bool isVisible) override;
     void Dispose() override;

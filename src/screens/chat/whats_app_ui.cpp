@@ -120,7 +120,10 @@ void WhatsAppUI::ShowNewest() {
 
 void WhatsAppUI::StartGame() {
     Report("game_progress", "Makeup");
-    GameScreens::Change([] { GameScreens::Open("MainUI"); });
+    const auto canvas = gameObject->GetComponent<Canvas>(); // below her face, which comes above the letter
+    canvas->sortingLayer = "Default";
+    canvas->sortingOrder = -1;
+    GameScreens::Replace(Ptr<WhatsAppUI>(this), "MainUI");
 }
 
 } // namespace Velmira2::UI::MainMenu

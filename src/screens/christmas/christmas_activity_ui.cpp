@@ -19,7 +19,6 @@
 #include "screens/album/kept_photo.h"
 #include "screens/christmas/reward_track.h"
 #include "screens/common/list_cells.h"
-#include "screens/result/next_game.h"
 #include "services/app_user_manager.h"
 
 #include <ranges>
@@ -266,7 +265,8 @@ void ChristmasActivityUI::GoChristmasMakeup() {
 // After a look was sent in there is no home below. One that is there shows who is current now: a gift may have led to
 // another guest.
 void ChristmasActivityUI::GoHome() {
-    if (!GameFrameEntry::GetModule<UIModule>()->GetUI("LoadingUI")) return MainMenu::GoHome();
+    if (!GameFrameEntry::GetModule<UIModule>()->GetUI("LoadingUI"))
+        return GameScreens::Replace(Ptr<ChristmasActivityUI>(this), "LoadingUI");
     MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
     CloseSelf();
 }

@@ -210,7 +210,7 @@ void FamilyChoiceUI::OnGoMakeClick() { GameScreens::Replace(Ptr<FamilyChoiceUI>(
 
 void FamilyChoiceUI::OnCloseClick() {
     CustomReportManager::Instance().ChildStepBackToLodingProgress(ChildBackToLoadingType::Random);
-    GameScreens::Change([] { GameScreens::Open("LoadingUI"); });
+    GameScreens::Replace(Ptr<FamilyChoiceUI>(this), "LoadingUI");
 }
 
 } // namespace Velmira2::UI::MainMenu

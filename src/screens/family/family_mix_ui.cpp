@@ -225,7 +225,9 @@ void FamilyMixUI::ThrowIn(GenderType parent) {
             const Vec3 middle = self->Get(thrown.middle)->Position(), drum = self->Get("MoveEndPos")->Position();
             Sequence()
                 .Interval(thrown.wait)
-                .Call([=] { picture->SetActive(self->takesParts); })
+                .Call([=] {
+                    if (picture) picture->SetActive(self->takesParts); // else the player went home meanwhile
+                })
                 .Interval(0.2f)
                 .Append(Tweens::Path(picture, {middle, drum}, 0.6f, true).OnUpdate([=] { self->LookAt(picture); }))
                 .Insert(thrown.wait + 0.5f, Tweens::Rotate(picture, {0, 0, thrown.turn}, 0.3f));
@@ -353,9 +355,9 @@ void FamilyMixUI::OnTakePhotoClick() {
 }
 
 void FamilyMixUI::OnHomeClick() {
-    StopMix(); // the curtains take longer than the end of a mix
+    StopMix(); // a mix may end before home has come
     CustomReportManager::Instance().ChildStepBackToLodingProgress(backType);
-    GameScreens::Change([] { GameScreens::Open("LoadingUI"); });
+    GameScreens::Replace(Ptr<FamilyMixUI>(this), "LoadingUI");
 }
 
 } // namespace Velmira2::UI::MainMenu

@@ -89,7 +89,7 @@ void FamilyPhotoOverUI::OnNextClick() {
 }
 
 void FamilyPhotoOverUI::OnHomeClick() {
-    if (Pay(1)) GameScreens::Change([] { GameScreens::Open("LoadingUI"); });
+    if (Pay(1)) GameScreens::Replace(Ptr<FamilyPhotoOverUI>(this), "LoadingUI");
 }
 
 void FamilyPhotoOverUI::OnDoubleRewardResult(bool isWatched) {

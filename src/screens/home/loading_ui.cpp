@@ -16,6 +16,7 @@
 #include "game/progress/unlock_model.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/modules/game_frame_entry.h"
+#include "kernel/tools/utils.h"
 #include "play/makeup/touch/center_on_child.h"
 #include "play/manicure/manicure_game_control.h"
 #include "presentation/audio/ui_audio_manager.h"
@@ -90,11 +91,13 @@ void LoadingUI::Dispose() {
 
 Routine LoadingUI::CharacterCarouselRoutine() {
     Get("CharacterScrollView")->GetOrAddComponent<CenterOnChild>();
+    ExtensionMethods::SetVisible(Get("CharacterContent"), false); // until the current guest is in the middle
     for (const auto* row : CharacterModelConfigManager::Instance().GetCharacterModelList(false)) {
         co_await NextFrame();
         AddCard(*row);
     }
     MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Scroll);
+    ExtensionMethods::SetVisible(Get("CharacterContent"), true);
     RefreshModelArrows();
     ShowStartButtonSoon();
     co_await Until([this] { return IsInSight(); });
@@ -190,8 +193,10 @@ void LoadingUI::OpenPhotos() {
     GameScreens::Open("PhotosUI");
 }
 
+// The family's room doesn't fade in: home fades out above it.
 void LoadingUI::OpenFamilyMode() {
-    if (GameScreens::Exists("FamilyChoiceUI")) GameScreens::Change([] { GameScreens::Open("FamilyChoiceUI"); });
+    if (const auto canvas = gameObject->GetComponent<Canvas>()) canvas->sortingOrder += 300;
+    GameScreens::Replace(Ptr<LoadingUI>(this), "FamilyChoiceUI");
 }
 
 void LoadingUI::OnUnlockVideoPlayed(bool isWatched) {

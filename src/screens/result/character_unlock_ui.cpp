@@ -68,7 +68,8 @@ void CharacterUnlockUI::AnnounceNewModel() {
 
 void CharacterUnlockUI::OpenLater() {
     const auto content = Get("Content");
-    appearing.Call([content] { content->SetActive(true); })
+    appearing.Interval(0.5f)
+        .Call([content] { content->SetActive(true); })
         .Append(Tweens::Scale(content, 1, 0.2f))
         .Call([this] { ShowUnlockProgress(); })
         .Interval(1)

@@ -32,6 +32,7 @@ void GoHomeUI::CloseDialog() {
 
 void GoHomeUI::LeaveLevel() {
     SendTrigger(NOTFICTION::GAME_GO_HOME);
+    CloseDialog();
     const auto game = GameControl::I();
     VexSDK::ReportProperties left{{"mode_level", game->ModelNumber()},
                                   {"activity_name", game->IsBodyPhotoTake() ? "DressUp" : "Makeup"}};

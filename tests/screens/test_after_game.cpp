@@ -1,5 +1,6 @@
 // Where the result's Next leads.
 
+#include "engine/widgets/input.h"
 #include "game_screen_test.h"
 #include "screens/result/character_unlock_ui.h"
 #include "screens/result/game_over_ui.h"
@@ -15,12 +16,17 @@ class AfterGame : public GameScreenTest {
 protected:
     static void SetUnlockType(int type) { Tables().dicABTest[1].CharaterUnlockType.assign(3, type); }
 
-    // The screens that stand after a press on Next.
-    std::vector<std::string> Next() {
+    // The screens that stand after a press on Next, by a finger that may have tapped all the time.
+    std::vector<std::string> Next(double after = 1, double tapsEvery = 0) {
         const auto layout = Layout({}, {"ImgAvatar", "CharacterHead", "LikesNums", "Emoji", "Match_Effect_caidai",
                                         "BtnNext", "Share_Btn", "Save_Btn", "BtnUpload", "ImgPop"});
         const auto result = Open<GameOverUI>(layout);
-        Play(0.4);
+        for (; tapsEvery > 0 && after > tapsEvery; after -= tapsEvery) {
+            Input::FingerDown(0, {});
+            Input::FingerUp(0, {});
+            Play(tapsEvery);
+        }
+        Play(after);
         layout->ChildAt("BtnNext")->GetComponent<Button>()->Press();
         std::vector<std::string> open;
         for (auto& [name, screen] : Screens()->UIList()) {
@@ -61,6 +67,28 @@ TEST_F(AfterGame, NextShowsTheNewGuestWhenTheRuleSaysSo) {
         announced.clear();
         EXPECT_EQ(Next(), test.open);
         EXPECT_EQ(announced, test.announced);
+    }
+}
+
+TEST_F(AfterGame, NextWaitsUntilThePhotoMayHaveBeenSeen) {
+    const struct {
+        StepType played;
+        double after, tapsEvery;
+        bool leads;
+    } cases[] = {
+        {StepType::Makeup, 0.25, 0, false},    {StepType::Makeup, 0.35, 0, true},
+        {StepType::Dressup, 1, 0.2, false},    {StepType::Dressup, 4, 0.2, true},
+        {StepType::Manicure, 0.05, 0, true},   {StepType::Manicure, 1, 0.45, false},
+        {StepType::Dressup, 0.95, 0.9, false},
+    };
+    for (auto& test : cases) {
+        SCOPED_TRACE(testing::Message() << int(test.played) << " after " << test.after);
+        TearDown();
+        SetUp();
+        SetUnlockType(0);
+        GameControl::I()->PlayStepNumber = test.played;
+        Play(1.05); // from the shutter to the result
+        EXPECT_EQ(!Next(test.after, test.tapsEvery).empty(), test.leads);
     }
 }
 

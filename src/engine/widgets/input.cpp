@@ -1,6 +1,7 @@
 #include "engine/widgets/input.h"
 
 #include "engine/system/frame.h"
+#include "engine/system/time.h"
 
 #include <SDL2/SDL_clipboard.h>
 #include <SDL2/SDL_stdinc.h>
@@ -33,6 +34,7 @@ struct Typing {
 struct State {
     std::vector<Finger> fingers; // in the order they came down
     std::vector<Touch> touches;
+    float sinceTouch = INFINITY;
     Vec2 pointer;
     std::set<int> heldKeys;
     Typing now, next;
@@ -59,9 +61,11 @@ void Advance(Finger& finger) {
 void BeginFrame() {
     std::erase_if(state.fingers, [](auto& finger) { return IsOver(finger.touch) && finger.waiting.empty(); });
     state.touches.clear();
+    state.sinceTouch += Time::Delta();
     for (auto& finger : state.fingers) {
         Advance(finger);
         state.touches.push_back(finger.touch);
+        if (finger.touch.phase == TouchPhase::Began) state.sinceTouch = 0;
     }
     if (!state.touches.empty()) state.pointer = state.touches.front().position;
     state.now = std::exchange(state.next, {});
@@ -93,6 +97,7 @@ Vec2 PointerPosition() { return state.pointer; }
 bool IsPointerDown() { return !state.touches.empty() && !IsOver(state.touches.front()); }
 bool WentPointerDown() { return !state.touches.empty() && state.touches.front().phase == TouchPhase::Began; }
 bool WentPointerUp() { return !state.touches.empty() && IsOver(state.touches.front()); }
+float SinceTouch() { return state.sinceTouch; }
 float ScrollDelta() { return state.now.scroll; }
 
 bool IsKeyDown(int code) { return state.heldKeys.contains(code) || WentKeyDown(code); }

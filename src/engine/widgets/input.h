@@ -60,6 +60,7 @@ Vec2 PointerPosition();
 bool IsPointerDown();
 bool WentPointerDown();
 bool WentPointerUp();
+float SinceTouch(); // seconds since a finger came down
 float ScrollDelta();
 
 bool IsKeyDown(int code);

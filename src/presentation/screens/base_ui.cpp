@@ -86,13 +86,16 @@ void BaseUI::TakeTapsSoon(Ref<SceneObject> part) {
 }
 
 Routine BaseUI::TakeTapsRoutine(Ref<SceneObject> part) {
-    constexpr double Least = 0.6, Pause = 0.35, Longest = 3;
-    const double begin = Time::Now();
-    const auto isNew = [](const Touch& touch) { return touch.phase == TouchPhase::Began; };
-    for (double end = begin + Least; Time::Now() < std::min(end, begin + Longest); co_await NextFrame()) {
-        if (std::ranges::any_of(Input::Touches(), isNew)) end = std::max(end, Time::Now() + Pause);
-    }
+    co_await TapsPause();
     if (!isClosing) SetTakesPointer(part, true);
+}
+
+Routines::Wait BaseUI::TapsPause() const {
+    constexpr double Longest = 3;
+    return Until([least = hearsAfter, pause = pause, begin = Time::Now()] {
+        const double seen = Time::Now() - begin;
+        return seen >= least && (Input::SinceTouch() >= pause || seen >= Longest);
+    });
 }
 
 void BaseUI::CloseSelf() {

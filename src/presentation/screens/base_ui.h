@@ -50,6 +50,10 @@ public:
     void Dispose() override;
 
 protected:
+    double hearsAfter = 0.6; // seconds until it hears even somebody who has paused
+    float pause = 0.35;      // so long without a touch
+    Routines::Wait TapsPause() const;
+
     virtual Routine OpenAnimCustomize() { co_return; }
     virtual Routine CloseAnimCustomize() { co_return; }
     // Runs on the update host, beyond the screen's own object; the screen lives as long as it runs.

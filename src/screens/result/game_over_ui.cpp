@@ -24,11 +24,16 @@ DEFINE_TYPE(GameOverUI)
 GameOverUI::GameOverUI() {
     OpenAnim = EUIAnim::FadeIn;
     CloseAnim = EUIAnim::FadeOut;
+    hearsAfter = IsManicure() ? 0 : 0.3;
+    pause = 1; // a little less than from the shutter to here: who taps on slowly is to see the photo, too
 }
+
+bool GameOverUI::IsManicure() { return GameControl::I()->PlayStepNumber == StepType::Manicure; }
 
 void GameOverUI::InitializeLater() {
     GameHelper::SetBannerVisibile(true);
     Run([this] { return GameOverReportRoutine(); });
+    Run([this] { return LetGoOnRoutine(); });
     static constexpr Click<GameOverUI> clicks[] = {
         {"BtnNext", &GameOverUI::OnClickBtnNext},
         {"Share_Btn", &GameOverUI::OnClickShareBtn},
@@ -36,7 +41,6 @@ void GameOverUI::InitializeLater() {
         {"BtnUpload", &GameOverUI::OnClickBtnUpload},
     };
     BindClicks(this, clicks);
-    TakeTapsSoon(Get("BtnNext")); // it comes to where the shutter was: she is to see her photo
     SetupAvatar();
     likesSequence = RollLikes(*this, "LikesNums");
     SetupChristmasOffer();
@@ -98,11 +102,17 @@ void GameOverUI::OnClickShareBtn() {
 
 // The way on
 
+// The arrow comes to where the shutter was, and the photo is to be seen first: who taps on only hears it click.
+Routine GameOverUI::LetGoOnRoutine() {
+    co_await TapsPause();
+    nextEnabled = true;
+}
+
 void GameOverUI::OnClickBtnNext() {
-    const bool isManicure = GameControl::I()->PlayStepNumber == StepType::Manicure;
+    if (!nextEnabled) return;
     isDecided = true;
-    if (isManicure) ManicureGameHelper::SetBannerVisibile(false);
-    LeaveResult(Ptr<GameOverUI>(this), isManicure ? BackToGameChoice : GoOnAfterGame);
+    if (IsManicure()) ManicureGameHelper::SetBannerVisibile(false);
+    LeaveResult(Ptr<GameOverUI>(this), IsManicure() ? BackToGameChoice : GoOnAfterGame);
 }
 
 void GameOverUI::Dispose() {

@@ -19,6 +19,8 @@ private:
     void SetupChristmasOffer();
     Routine GameOverReportRoutine();
     Routine ChristmasOverTipRoutine();
+    Routine LetGoOnRoutine();
+    static bool IsManicure();
 
     void OnClickBtnNext();
     void OnClickSaveBtn();
@@ -26,7 +28,7 @@ private:
     void OnClickBtnUpload();
 
     Sequence likesSequence;
-    bool isDecided = false; // about sending the look in
+    bool nextEnabled = false, isDecided = false; // the second: about sending the look in
 };
 
 } // namespace Velmira2::UI::MainMenu

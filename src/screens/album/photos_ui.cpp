@@ -9,8 +9,6 @@
 #include "game/play/photo_control.h"
 #include "game/tables/channel_model.h"
 #include "kernel/events/msg_dispatcher.h"
-#include "kernel/modules/game_frame_entry.h"
-#include "presentation/lang/lang_module.h"
 #include "screens/album/kept_photo.h"
 #include "screens/common/list_cells.h"
 #include "services/app_user_manager.h"
@@ -33,7 +31,7 @@ void Photo_Item::InitializeLater() {
 void Photo_Item::SetData(const std::string& photo) {
     name = photo;
     ShowInSight(gameObject, Get<Image>("Photo_S"), photo);
-    Get<Text>("LikeTxt")->text = GameFrameEntry::GetModule<LangModule>()->GetFormat("Result.Likes", 0);
+    Get<Text>("LikeTxt")->text = "0 likes";
 }
 
 void Photo_Item::StickIn(int place) {

@@ -4,9 +4,7 @@
 #include "engine/system/random.h"
 #include "engine/text/text.h"
 #include "game/base/game_consts.h"
-#include "kernel/modules/game_frame_entry.h"
 #include "presentation/audio/ui_audio_manager.h"
-#include "presentation/lang/lang_module.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -18,9 +16,8 @@ Sequence RollLikes(const BaseUI& screen, const std::string& number) {
     label->text = std::to_string(likes);
     PlaySound(AudioParams::LIKES);
     if (const auto cheering = screen.gameObject->GetComponent<Animator>()) cheering->Play("count");
-    const std::string form = GameFrameEntry::GetModule<LangModule>()->Get("Result.Likes");
-    return Sequence().Append(Tweens::Value(0, float(likes), 1.5f, [label, form](float value) {
-        if (label) label->text = Format(form, int(value));
+    return Sequence().Append(Tweens::Value(0, float(likes), 1.5f, [label](float value) {
+        if (label) label->text = std::to_string(int(value)) + " likes";
     }));
 }
 

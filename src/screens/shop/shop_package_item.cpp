@@ -114,7 +114,7 @@ void ShopPackageItem::SetupVideoButton() {
 
 void ShopPackageItem::SetupBuyButton() {
     ShowOutlet("ImgADS", myConfig.ID != NoAdsPackage);
-    Get<Text>("TxtDiscount")->text = Format(TextOf("BuyProduct.Off"), myConfig.Discount);
+    Get<Text>("TxtDiscount")->text = std::to_string(myConfig.Discount) + "%OFF";
     buyButton = Get(IsEverything() ? "BtnYellowBuy" : "BtnPurpleBuy");
     buyButton->SetActive(true);
     const auto before = GetComponen<Text>("TxtPrice", buyButton), now = GetComponen<Text>("TxtMoney", buyButton);

@@ -172,7 +172,7 @@ void DebuggerSystem::DrawIconWindow() {
                                                         : LogType::Log;
     ImGui::SetCursorPos({0.1f * IconRect.height, 0.3f * IconRect.height});
     const ImVec2 size{0.8f * DefaultIconRect.width, 0.6f * DefaultIconRect.height};
-    const std::string text = fmt::format("<b>FPS:\n{:.2f}</b>", fpsCounter.CurrentFps());
+    const std::string text = fmt::format("<b>FPS: {:.2f}</b>", fpsCounter.CurrentFps());
     if (Button(Colored(console->GetLogColor(worst), text) + "###fps", size)) ShowFullWindow = true;
 }
 

@@ -40,6 +40,7 @@ inline constexpr const char* WashFaceBubble_Start = "WashFaceBubble_Start";
 inline constexpr const char* UpdateCharacter_Scroll = "UpdateCharacter_Scroll";
 inline constexpr const char* UpdateCharacter_Click_Scroll = "UpdateCharacter_Click_Scroll"; // index, int
 inline constexpr const char* UpdateCharacter_Name = "UpdateCharacter_Name";
+inline constexpr const char* CheckModelLockEffect = "CheckModelLockEffect";
 inline constexpr const char* Diamond_Change = "Diamond_Change";
 
 } // namespace Velmira2::GameEvent

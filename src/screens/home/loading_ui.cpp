@@ -50,6 +50,7 @@ void LoadingUI::InitializeLater() {
     activityModel = DataManagerPool::Instance().GetModel<ActivityModel>();
     // Before the carousel, which ends in the first of them.
     MsgDispatcher::AddEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
+    MsgDispatcher::AddEventListener(GameEvent::CheckModelLockEffect, On<&LoadingUI::OnCheckModelLockEffect>(this));
     carouselRoutine = Run([this] { return CharacterCarouselRoutine(); });
     BindButtons();
     AppUserManager::Instance->ShowAntiAddiction(false, 0, "", "");
@@ -81,6 +82,7 @@ void LoadingUI::OpenLater() { UIAudioManager::Instance().Play(AudioCompositeType
 
 void LoadingUI::Dispose() {
     AppUserManager::Instance->CloseAntiAddiction();
+    MsgDispatcher::RemoveEventListener(GameEvent::CheckModelLockEffect, On<&LoadingUI::OnCheckModelLockEffect>(this));
     MsgDispatcher::RemoveEventListener(GameEvent::UpdateCharacter_Name, On<&LoadingUI::OnUpdateCharacterName>(this));
     startButtonRoutine.Stop();
     carouselRoutine.Stop();
@@ -101,7 +103,7 @@ Routine LoadingUI::CharacterCarouselRoutine() {
     RefreshModelArrows();
     ShowStartButtonSoon();
     co_await Until([this] { return IsInSight(); });
-    for (auto& card : characterItems) card->PlayLockEffect();
+    MsgDispatcher::SendMessage(GameEvent::CheckModelLockEffect);
 }
 
 // Neither curtains nor the bar of the start nor a dialog lies above it.
@@ -173,6 +175,10 @@ void LoadingUI::OnUpdateCharacterName(const Args&) {
     }
     RefreshModelArrows();
     if (Get("BtnStart")->IsActive()) InviteToStart();
+}
+
+void LoadingUI::OnCheckModelLockEffect(const Args&) {
+    for (auto& card : characterItems) card->PlayLockEffect();
 }
 
 // The buttons

@@ -32,6 +32,7 @@ private:
     void ShowNextModel() { Step(1); }
     void Step(int direction);
     void OnUpdateCharacterName(const Args&);
+    void OnCheckModelLockEffect(const Args&);
 
     // The buttons
     void StartCharacter();

@@ -138,12 +138,15 @@ void ShopPackageItem::UpdateVideoCounter() {
     }
 }
 
-// The mark lies where the price was.
+// The mark covers the price.
 void ShopPackageItem::RefreshOwnedState() {
     if (IsOwned()) {
         ShowOutlet("ImgTips", true);
         for (auto* name : VideoButtons) ShowOutlet(name, false);
-        if (buyButton) buyButton->SetActive(false);
+        if (buyButton) { // the price before the discount stands above it
+            GetComponen<Text>("TxtPrice", buyButton)->sceneObject->SetActive(false);
+            buyButton->ChildAt("ImgLine")->SetActive(false);
+        }
     }
     const bool isForVideos = unlockType == int(ProductUnlockType::Video);
     Get<Text>("TxtTips")->text = TextOf(isForVideos ? "BuyProduct.HasOwn" : "ADS.HadBought");

@@ -7,7 +7,7 @@ namespace {
 class Family : public Flow {
 protected:
     // From home to the machine, which the first two mixes of a family cost 10 diamonds each. Who taps on buys none,
-    // also when her other hand holds the tablet.
+    // also when the other hand holds the tablet.
     const std::vector<std::string> toTheMachine{
         "wait BtnStart", "step 30",      "tap BtnChildren", "wait BtnDraw", "step 60",        "tap BtnDraw",
         "step 240",      "tap BtnNext",  "step 240",        "tap BtnNext",  "wait BtnGoMake", "step 90",

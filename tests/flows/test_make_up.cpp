@@ -1,4 +1,4 @@
-// A whole make-up from outside, by a child who does what the screen shows her, whatever comes next.
+// A whole make-up from outside, by a child who does what the screen shows, whatever comes next.
 
 #include "flow.h"
 
@@ -44,7 +44,7 @@ protected:
         Do("tap " + button);
     }
 
-    // Left, bottom, width and height, if it is there for her.
+    // Left, bottom, width and height, if it is in sight.
     std::optional<std::array<float, 4>> Seen(const std::string& name) {
         const Json found = Ask("find " + name);
         if (!found["ok"] || !found["shown"] || !found["enabled"]) return std::nullopt;
@@ -80,8 +80,8 @@ protected:
     }
 
     void DoWhatIsShown() {
-        if (Rub("ScratchArea", 7, 0.4f)) return;  // her finger on the very thing
-        if (RubWithTool(Ring(), 1, 0.3f)) return; // she lifts her finger right in it
+        if (Rub("ScratchArea", 7, 0.4f)) return;  // a finger on the very thing
+        if (RubWithTool(Ring(), 1, 0.3f)) return; // which lifts right in it
         constexpr float UntilItFoams = 5;
         if (Rub("FoundationTrowelling", 1, UntilItFoams) || Rub("FaceMask/Page14", 1, 0.4f) || Rub("WashHair", 4, 0.5f))
             return;
@@ -174,7 +174,7 @@ TEST_F(MakeUp, WhoCarriesTheToolToAPimpleSqueezesThatOneOnlyAlsoWhileAHandHoldsT
     expectGone("acne_1 acne_3");
 }
 
-TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereSheHoldsThem) {
+TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereTheyAreHeld) {
     Begin("540x960");
     GoToHer();
     TouchOnePlaceUntil("MakeupMaterialRoot/FacialMask");
@@ -182,7 +182,7 @@ TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereSheHoldsThem) {
     for (auto& [x, y] : {std::pair(150, 450), {300, 600}, {350, 500}}) {
         Do(fmt::format("press {},{}", x, y));
         Do("step 10");
-        EXPECT_NEAR(Seen("FacialMask/Tool")->at(1), y + 60, 30) << "above her finger, in sight";
+        EXPECT_NEAR(Seen("FacialMask/Tool")->at(1), y + 60, 30) << "above the finger, in sight";
         Do("release");
     }
     TouchOnePlaceUntil("MakeupMaterialRoot/HairCut");

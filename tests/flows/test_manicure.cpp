@@ -55,7 +55,7 @@ TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
     EXPECT_TRUE(answer(22)["shown"]);
     ExpectNoErrors(answer(28));
     EXPECT_EQ(std::distance(fs::directory_iterator(folder / "player/LocalFile/Velmira2/nail"), {}), 6)
-        << "five nails, and how the second looked before she opened it again";
+        << "five nails, and how the second looked before it was opened again";
 }
 
 TEST_F(Flow, ABannerLeavesEveryNailButtonInReach) {

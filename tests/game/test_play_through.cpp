@@ -181,7 +181,7 @@ TEST_F(PlayThrough, AMakeupGameGoesThroughAllItsStepsAndIsKept) {
     EXPECT_EQ(Saved(Material::Lip), 3);
     EXPECT_EQ(Saved(Material::Hair), 2);
 
-    // Again: she is asked first, and begins anew.
+    // Again: the player is asked first, and begins anew.
     game->GotoMakeup(false);
     auto question = GameFrameEntry::GetModule<UIModule>()->GetUI("CommonTipsUI");
     ASSERT_TRUE(question);

@@ -175,7 +175,7 @@ TEST_F(Purchases, WhoWasKilledWhilePayingPaysOnce) {
     EXPECT_EQ(Ordered(), 3);
 }
 
-// She left at the question. The press that waits for that order brings the next question by itself.
+// The player left at the question. The press that waits for that order brings the next question by itself.
 TEST_F(Purchases, WhoPressesAgainWaitsForNoOrderThatNeverWas) {
     nlohmann::json unpaid = NoWord;
     unpaid["getFailedOrdersByPlatCallback"] = nlohmann::json::array();

@@ -178,7 +178,7 @@ TEST_F(Choices, TheGlovePointsAtACellInSight) {
     screen->Get<ScrollView>("MakeupScrollView")->movement = Movement::Unrestricted;
     screen->Get("MakeupItemContent")->SetAnchoredPosition({-200, 0});
     RunFrames(2);
-    EXPECT_EQ(hint->Parent(), cells[3]->gameObject) << "she pushed the row along";
+    EXPECT_EQ(hint->Parent(), cells[3]->gameObject) << "the row was pushed along";
     cells[3]->Get("BtnVideo")->SetActive(true);
     screen->lists.ShowFrames(false);
     EXPECT_NE(hint->Parent(), cells[3]->gameObject) << "it has a lock now";
@@ -301,7 +301,7 @@ TEST_F(Choices, AStickerTakenOffHandsOverToTheLastOne) {
     PointerEvent event;
     event.entered = stickers[0]->sceneObject;
     stickers[0]->OnPointerDown(event);
-    EXPECT_EQ(Framed(), 1) << "the one that she touches";
+    EXPECT_EQ(Framed(), 1) << "the one that is touched";
     event.entered = SceneObject::Create("BtnRemove", stickers[0]->sceneObject);
     stickers[0]->OnPointerClick(event);
     EXPECT_THAT(Worn("stickers"), ElementsAre("stickers_2", "stickers_3"));

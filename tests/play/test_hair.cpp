@@ -155,7 +155,7 @@ TEST_F(HairWash, EndsOnceSixOfNinePlacesWereRubbed) {
     Play(1.5);
     Rub({{100, 100}});
     Play(1.5);
-    EXPECT_EQ(washed, 0) << "she is still finding new places";
+    EXPECT_EQ(washed, 0) << "new places are still found";
     Play(0.6);
     EXPECT_EQ(washed, 1);
     EXPECT_FALSE(hair->CanPress());

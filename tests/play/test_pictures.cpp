@@ -32,7 +32,7 @@ TEST_F(WholePictures, ALateOneDoesNotTakeThePlaceOfTheNext) {
     Picture::Load("late.png", [&](auto texture) { loaded = texture; });
     RunUntil([&] { return loaded.has_value(); });
     EXPECT_EQ(width(), 2);
-    EXPECT_TRUE(*loaded) << "who asked after her gets it all the same";
+    EXPECT_TRUE(*loaded) << "who asked later gets it all the same";
 }
 
 } // namespace

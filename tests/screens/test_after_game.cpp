@@ -92,7 +92,7 @@ TEST_F(AfterGame, NextWaitsUntilThePhotoMayHaveBeenSeen) {
     }
 }
 
-TEST_F(AfterGame, EachGameLeadsToTheNextThatSheHasntPlayed) {
+TEST_F(AfterGame, EachGameLeadsToTheNextThatIsStillToBePlayed) {
     using enum CharacterMakeupProgress;
     const struct {
         StepType played;

@@ -140,7 +140,7 @@ void Click(PointerEvent& event, Ref<SceneObject> object) {
     Send(object, &PointerClickHandler::OnPointerClick, event);
 }
 
-// A button gives way under the finger: who lifts it at the edge that it had when she pressed still means the button.
+// A button gives way under the finger: who lifts it at the edge that it had before still means the button.
 bool IsClick(const Pointer& pointer, Ref<SceneObject> hit) {
     const auto& button = pointer.clickable;
     if (!pointer.event.mayClick || !button) return false;

@@ -8,7 +8,7 @@ namespace Velmira2 {
 
 enum class TipAnima { TipAnima_None = 1, TipAnima_Scale, TipAnima_ScaleX, TipAnima_ScaleY, TipAnima_Alpha };
 enum class ShowUIType { ShowIn = 1, ShowOut };
-enum class TipPlace { Above, Middle }; // the second where the screen's upper part is what she looks at
+enum class TipPlace { Above, Middle }; // the second where the player looks at the screen's upper part
 
 // What the screen of the tips, TipTextUI, offers.
 class TipScreen {

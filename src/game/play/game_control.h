@@ -79,7 +79,7 @@ public:
     void FinishSmallStep();     // the player has done it, and she sees it
     void NextSmallStep();       // the Next button
     void BackOffSmallStep();    // the Back button
-    void FinishDressing();      // for the photo; she may come back and choose anew
+    void FinishDressing();      // for the photo; one may come back and choose anew
     void SwitchMakeupProcess(); // the end of a big step
     Step CurStep() const {
         return BigStep && SmallStep ? StepOf(BigStep->bigProcess, SmallStep->smallProcess) : Step::None;

@@ -74,7 +74,7 @@ void ChoiceSteps::StartHaircut() {
     });
 }
 
-// The glove goes to the strands that are still on. Those that are off lie on the table until she goes on.
+// The glove goes to the strands that are still on. Those that are off lie on the table until the next step.
 Routine ChoiceSteps::CutStrands() {
     const auto hair = screen.customer.Part("haircut"), table = screen.Get("Cuttings");
     for (auto& strand : hair->GetComponentsBelow<HairCutTrigger>()) {

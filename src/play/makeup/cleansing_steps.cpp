@@ -260,7 +260,7 @@ void CleansingSteps::RubFoam() {
     press->SetComponentCanPress(true);
 }
 
-// The bubbles grow only while she holds it.
+// The bubbles grow only while the player holds it.
 void CleansingSteps::HoldGlove(bool isHeld) {
     if (screen.tool.materialTrack) screen.tool.materialTrack->timeScale = isHeld ? 1 : 0;
     for (auto& fade : bubbles) isHeld ? fade.Play() : fade.Pause();

@@ -15,7 +15,7 @@ public:
     void StartFaceAcne();
 
     void StartFacialMask();
-    void AddFacialMaskFingerSlide(); // it is on: now she pulls it off
+    void AddFacialMaskFingerSlide(); // it is on: now the player pulls it off
     void SetFaceMaskVisible(bool isVisible);
 
     void StartBeard();
@@ -27,7 +27,7 @@ public:
     void SetShaveRightEyebrow();
 
     void StartFaceWash();
-    void OnWashFaceBubbleStart(); // she has held the glove for a moment
+    void OnWashFaceBubbleStart(); // the player has held the glove for a moment
 
     void ClearAway(); // what waits on her face for a tool that doesn't come
 

@@ -127,7 +127,7 @@ Material DressUp::Missing() const {
     return wears(Material::FullBody_Shoe) ? Material::None : Material::FullBody_Shoe;
 }
 
-// The glove comes when she has chosen nothing for a while, unless that kind lies open already.
+// The glove comes when nothing has been chosen for a while, unless that kind lies open already.
 void DressUp::PointAtMissing() {
     const auto hint = screen.Get("KindHint");
     hint->SetActive(false);

@@ -38,7 +38,7 @@ int& Worn(Material type) { return GameControl::I()->look.worn[type]; }
 // Chosen at once
 
 void EyeSteps::Start() {
-    for (auto* side : Sides) SetPainted(Shadow, side, false); // she may have gone back in the middle of a side
+    for (auto* side : Sides) SetPainted(Shadow, side, false); // from a step that was left in its middle
     screen.lists.ShowStepMaterialList();
 }
 

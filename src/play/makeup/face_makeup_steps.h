@@ -1,5 +1,5 @@
 #pragma once
-// A motif painted on the face, one half after the other, and stickers that she places herself.
+// A motif painted on the face, one half after the other, and stickers that the player places.
 
 #include "engine/scene/scene_object.h"
 

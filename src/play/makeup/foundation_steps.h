@@ -16,7 +16,7 @@ public:
     void Dab(const std::string& tool, const std::string& parts);
 
     void StartFoundationTrowelling();
-    void FinishFoundationTrowellingEvent(); // also with dabs that she didn't reach
+    void FinishFoundationTrowellingEvent(); // also with dabs that the player didn't reach
 
     void StartFoundationLoosePowder1();
 

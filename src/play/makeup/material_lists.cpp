@@ -185,7 +185,7 @@ void MaterialLists::ShowFrames(bool isShown) {
     Invite();
 }
 
-// The glove comes when she has done nothing for a while: to a cell, and to Next once she has chosen.
+// The glove comes when the player has done nothing for a while: to a cell, and to Next once something is chosen.
 void MaterialLists::Invite() {
     if (makeupItemList.size() < 2) return;
     const bool isChosen = screen.Get("MakeupItemSelect")->IsActive(), isSheetOpen = newView && newView->IsShown();
@@ -201,7 +201,7 @@ void MaterialLists::Invite() {
     hint->GetComponent<Animator>()->Play("ask", 0, LookFirst);
 }
 
-// The second one. When she has pushed the row along, what stands there now, or the nearest without a lock.
+// The second one. Once the row was pushed along, what stands there now, or the nearest without a lock.
 Ref<SceneObject> MaterialLists::CellToPointAt() const {
     const auto second = makeupItemList[1]->gameObject;
     const float pushed = -screen.Get<ScrollView>("MakeupScrollView")->content->AnchoredPosition().x;

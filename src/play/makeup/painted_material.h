@@ -15,7 +15,7 @@ struct PaintedMaterial { // constants: what comes later refers to them
     const char* part;       // {0}: the material's number, {1}: the side, "l" or "r"
     const char* tool;       // comes with the first choice and stays
     bool hasSides = true;   // the left one first
-    bool hasSlider = false; // that shows how far she is
+    bool hasSlider = false; // that shows how far the player is
 
     int Index() const { return GameControl::I()->look.worn[type]; }
     std::string PartOn(const char* side) const;

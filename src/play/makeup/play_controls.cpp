@@ -81,11 +81,11 @@ void PlayControls::BindButtons() {
     });
 }
 
-// She rubs on at what is done: the arrow jumps, and the customer looks there. Who doesn't see it is led on.
+// The player rubs on at what is done: the arrow jumps, and the customer looks there. Who doesn't see it is led on.
 void PlayControls::PointAtNext() {
     if (!next.IsShown() || screen.Get("MakeupScrollView")->IsActive()) return;
     constexpr int Hints = 3;
-    constexpr double Admiration = 2; // seconds for what she has made
+    constexpr double Admiration = 2; // seconds for what was made
     if (hints++ == 0) firstHintAt = Time::Now();
     if (hints > Hints && Time::Now() - firstHintAt > Admiration) return LeaveSmallStep(&GameControl::NextSmallStep);
     next.Jump();

@@ -1,6 +1,6 @@
 #pragma once
 // What frames the steps: Next, Back, the large green button, home and settings, the row of the small steps, the slider
-// that shows how far she is, and the lists and buttons that come and go at the edges.
+// that shows how far the player is, and the lists and buttons that come and go at the edges.
 
 #include "game/play/game_control.h"
 #include "play/makeup/sliding_widget.h"

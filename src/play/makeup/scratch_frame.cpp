@@ -69,7 +69,7 @@ Routine ScratchFrame::PaintByItself(std::vector<float> sides) {
         Tweens::Move(tool, start, 0.2f);
         Tweens::ScaleX(tool, std::abs(tool->LocalScale().x) * lean, 0.2f);
         co_await Seconds(0.2);
-        if (!tool) co_return; // she has gone back
+        if (!tool) co_return; // the player has gone back
         GameHelper::Vibrate(2000, 2);
         PlaySound(AudioParams::BUSH);
         const Tween stroke = Tweens::MoveY(tool, start.y - Length, 1);

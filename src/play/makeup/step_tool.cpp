@@ -79,7 +79,7 @@ void StepTool::LoadMakeupMaterial(const std::string& name, Place place, std::fun
     });
 }
 
-// She isn't to be stuck.
+// The player isn't to be stuck.
 void StepTool::GoOnWithout() {
     isMissing = true;
     screen.scratchFrame.SetScratchAreaVisible(false);
@@ -222,13 +222,12 @@ void StepTool::ListenToTouches(bool isListening) {
 }
 
 void StepTool::PlayTouchBegin(float x, float y) {
-    if (screen.lists.IsNewViewShown()) screen.lists.SetMakeupNewScrollViewVisible(false); // she goes on with her
+    if (screen.lists.IsNewViewShown()) screen.lists.SetMakeupNewScrollViewVisible(false); // back to the guest
     isHeld = hasReached = false;
     screen.controls.PointAtNext();
     if (!makeupMaterialObj || !TouchNow()) return;
     MeasureTip(); // the window may have another shape by now
-    // The tip lies above the finger, in sight. Who puts her finger on the very thing instead, as a pimple, gets it
-    // there.
+    // The tip lies above the finger, in sight, unless that comes down on the very thing, as a pimple.
     const Vec3 finger = GameHelper::ScreenPosToWorldPos({x, y});
     if (!GameControl::I()->CanScratch && IsOnPoint(finger)) PutTipAt(finger);
     const Vec2 told = LeadingFinger::Position().value_or(Vec2{x, y});
@@ -256,8 +255,8 @@ void StepTool::PutTipAt(Vec3 world) {
         LeadingFinger::Shift(PointerCamera(*makeupMaterialObj)->WorldToScreen(handle) - *touch);
 }
 
-// Each touch paints: the tip, or her finger if that is nearer, is led to what is left. Then the tool comes back to her
-// finger, the sooner the more she moves, but stays on the part.
+// Each touch paints: the tip, or the finger if that is nearer, is led to what is left. Then the tool comes back to the
+// finger, the sooner the more that moves, but stays on the part.
 void StepTool::KeepOnPart(bool isNewTouch) {
     const auto mask = ScratchCardManager::Instance();
     const auto touch = LeadingFinger::Touch();
@@ -269,7 +268,7 @@ void StepTool::KeepOnPart(bool isNewTouch) {
     constexpr float Edge = 0.5f; // world units: a tip that misses by less is meant
     if (isNewTouch) isCovered = IsOnPoint(finger) || miss(finger) + Edge < miss(tip);
     const Vec3 aim = card.NearestOnPicture(isCovered ? finger : tip);
-    constexpr float Haste = 3, PerSecond = 2; // times her own way, and world units while she rests
+    constexpr float Haste = 3, PerSecond = 2; // times the finger's way, and world units while it rests
     const float moved = Vec2(finger - std::exchange(lastFinger, finger)).Length(), way = lead.Length(),
                 back = Haste * moved + PerSecond * float(Time::Delta());
     if (isNewTouch)

@@ -54,7 +54,7 @@ public:
     void ShowHintAt(Ref<SceneObject> place) { hintPlace = place; }
 
     void EnableToolAndScratch();       // it follows the finger and paints
-    void EnableToolScratchAndSlider(); // and shows how far she is
+    void EnableToolScratchAndSlider(); // and shows how far the player is
     void EnableScratchTool();          // it follows, and paints by itself once its tip is in the frame
 
     // The finger that leads, in pixels

@@ -102,7 +102,7 @@ void ManicureDrawComponent::ShowDone() const {
     PlaySound(AudioParams::NAIL_DONE);
 }
 
-// The glove shows how to rub until she does, and the way on when there is nothing left to rub.
+// The glove shows how to rub until the player does, and the way on when there is nothing left to rub.
 void ManicureDrawComponent::OnUpdate() {
     restTime += Time::Delta();
     if (isTouching && (untilLook -= Time::Delta()) < 0) LookAtNail();
@@ -149,7 +149,7 @@ void ManicureDrawComponent::OnChangeNailForm(const Args& arguments) {
 
 void ManicureDrawComponent::OnChangeOil(const Args& arguments) {
     LoadPicture(CHANGE_OIL.Read(arguments), wantedBrush, [this](const Pixels& polish) {
-        if (!isPolishing || !nail) return; // she has gone on to another step
+        if (!isPolishing || !nail) return; // the player has gone on to another step
         nail->SetBrush(polish);
         canPaint = true;
         restTime = 0;

@@ -17,7 +17,7 @@ public:
     Ref<SceneObject> rectTransform; // the nail's rectangle, on its root
     Ref<RawImage> rawImage;
     Ref<ParticleSystem> StarEffect; // under the finger
-    Ref<SceneObject> ImgTipRect;    // the glove that rubs; away while she does
+    Ref<SceneObject> ImgTipRect;    // the glove that rubs; away while the player does
     Ref<Animator> Next;             // asks to go on once most of the nail is covered, and jumps when all of it is
     Ref<Animator> Gleam;            // runs over the nail then
 
@@ -51,7 +51,7 @@ private:
     Pixels bare, base; // the second: what a pattern begins with
     float radius = 0.08f, restTime = 0;
     float covered = 0;        // share of the nail
-    float untilLook = 0;      // while she rubs
+    float untilLook = 0;      // while the player rubs
     bool isDecorated = false; // by a pattern, or an earlier visit: it needs no polish
     bool canPaint = false, isPolishing = false, isTouching = false;
     bool isNextAsking = true; // as every button that asks begins

@@ -181,7 +181,7 @@ void ManicureDrawUI::ShowStepGoods(ManicureType step) {
     }
 }
 
-// One cell a frame. She may have gone on to another step meanwhile.
+// One cell a frame. The player may have gone on to another step meanwhile.
 Routine ManicureDrawUI::BuildGoodsRoutine(ManicureType step) {
     for (const auto* row : ManicureConfigManager::Instance().GetManicureItemConfigByType(step)) {
         const auto cell = New<PaintGoodsItem>();

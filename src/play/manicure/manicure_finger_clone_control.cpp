@@ -48,7 +48,7 @@ void ManicureFingerCloneControl::CreateDragClone() {
     if (const auto circle = cloneTransform->ChildAt("ImgCircle")) circle->SetActive(false);
     cloneTransform->SetLocalPosition({});
     cloneTransform->SetLocalScale({1, 1, 1});
-    Tweens::Scale(cloneTransform, 1.2f, 0.2f).SetEase(Ease::OutBack); // she has it
+    Tweens::Scale(cloneTransform, 1.2f, 0.2f).SetEase(Ease::OutBack); // it is held
     cloneTransform->SetLocalEuler({});
     GameHelper::SetNodeTransparency(cloneTransform, 0.5f, true);
     cloneParentNode->SetRotation(panel->Rotation());

@@ -228,7 +228,7 @@ void ManicureMainUI::OnCloneManicureFinger(const Args& arguments) {
     if (!control || !control->MoveFingerRectRoot() || phase != Phase::Editing) return;
     for (int finger = 0; finger < Fingers; ++finger) {
         if (!(Get(Numbered("FingerRect", finger)) == control->MoveFingerRectRoot())) continue;
-        if (finger == control->fingerIndex) return; // she has put it back
+        if (finger == control->fingerIndex) return; // it was put back
         ManicureGameControl::I()->CopyManicureFingerData(control->fingerIndex, finger);
         PlaySound(AudioParams::NAIL_DONE);
     }

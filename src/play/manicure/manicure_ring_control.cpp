@@ -28,7 +28,7 @@ void ManicureRingControl::OnPointerDown(PointerEvent& event) {
     sceneObject->SetParent(binding->Parent(), true);
     Tweens::KillAll(sceneObject);
     Tweens::Rotate(sceneObject, binding->LocalEuler(), 0.1f).SetEase(Ease::Linear);
-    // A hop aside: she has it.
+    // A hop aside: it has been chosen.
     const Vec3 aside{float(Random::Range(-15, 15)), float(Random::Range(-15, 15)), 0};
     Tweens::MoveLocal(sceneObject, binding->LocalPosition() + aside, 0.1f).SetEase(Ease::Linear);
     SELECT_MANICURE_RING.Send(Ref<ManicureRingControl>(this));

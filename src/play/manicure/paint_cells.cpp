@@ -20,7 +20,7 @@ DEFINE_TYPE(PaintStickerItem)
 
 namespace {
 
-constexpr Color UnderWhite{0.976f, 0.541f, 0.576f, 1}; // shapes are white until she colours them
+constexpr Color UnderWhite{0.976f, 0.541f, 0.576f, 1}; // shapes are white until they are coloured
 
 Action LogAndHide(Ref<SceneObject> cell, const std::string& error) {
     return [=] {

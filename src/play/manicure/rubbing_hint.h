@@ -1,5 +1,5 @@
 #pragma once
-// The glove that shows how to rub holds what she has chosen: a brush in the colour of its polish, or the sponge.
+// The glove that shows how to rub holds what was chosen: a brush in the colour of its polish, or the sponge.
 
 #include "engine/drawing/graphic.h"
 

@@ -39,8 +39,8 @@ public:
     virtual void closeLoading() { ShowLoading(false); }
     virtual Task<void> Await(); // until the layout is bound, or the screen disposed
     virtual Routine AwaitIEnumerator() { co_await Await(); }
-    // Who taps on and on still means the screen before this one, which stands already: it hears her once she pauses, or
-    // has seen it for a while.
+    // Who taps on and on still means the screen before this one, which stands already: it hears taps after a pause, or
+    // once it was seen for a while.
     void TakeTapsSoon() { TakeTapsSoon(gameObject); }
     void TakeTapsSoon(Ref<SceneObject> part); // and the rest at once
     // In front of the other windows, as when it came

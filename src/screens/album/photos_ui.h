@@ -1,5 +1,5 @@
 #pragma once
-// The album: her photos on one tab, the families' on the other, the newest first; a tap shows one large.
+// The album: the guests' photos on one tab, the families' on the other, the newest first; a tap shows one large.
 
 #include "presentation/screens/base_ui.h"
 

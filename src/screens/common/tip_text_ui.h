@@ -1,6 +1,5 @@
 #pragma once
-// The short notices above every other screen: each new one lifts those before it. Opened by the
-// first tip, it stays.
+// The short notices above every other screen: each new one lifts those before it. Opened by the first tip, it stays.
 
 #include "engine/text/text.h"
 #include "game/base/tip_control.h"

@@ -75,7 +75,7 @@ void FamilyMixUI::RefreshDiamondText() {
     Get<Text>("DiamondTxt")->text = std::to_string(GameControl::I()->GetDiamondsNum());
 }
 
-// Each points until its first use ever. From then on the glove comes when she waits, to the one next thing.
+// Each points until its first use ever. From then on the glove comes when the player waits, to the one next thing.
 void FamilyMixUI::RefreshFingerTips() {
     const auto& model = GameControl::I()->makeupModel;
     const bool canDress = family.MixNum > 0;

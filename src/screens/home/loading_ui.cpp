@@ -140,7 +140,7 @@ Routine LoadingUI::StartButtonDelayRoutine() {
     InviteToStart();
 }
 
-// The glove doesn't send her to somebody who is still locked, but back to who comes before.
+// The glove doesn't send the player to somebody who is still locked, but back to who comes before.
 void LoadingUI::InviteToStart() {
     const auto game = GameControl::I();
     const bool isOpen = game->CharacterIsUnlock(game->ModelIndex);

@@ -7,7 +7,7 @@ namespace Velmira2::UI::MainMenu {
 
 // Through the curtains, with the same customer.
 void GoOnAfterGame();
-void BackToGameChoice(); // which celebrates when she has played all three
+void BackToGameChoice(); // which celebrates when all three have been played
 
 // For who leaves a result another way: home opens on the next guest, if she is news.
 void LeaveNewsForHome();

@@ -60,7 +60,7 @@ void FacePeel::Fold(Vec2 by) {
     const float edge = middle.x * way.x + middle.y * way.y - (half * way).Length();
     for (auto& page : {front, back}) {
         page->way = way;
-        page->fold = length > 0 ? edge + 1.6f * length : -1e6f; // what is folded over catches up with her finger
+        page->fold = length > 0 ? edge + 1.6f * length : -1e6f; // what is folded over catches up with the finger
     }
 }
 
@@ -97,7 +97,7 @@ void FacePeel::OnUpdate() {
     isFlung || tugs == EnoughTugs ? FlyOff() : SpringBack();
 }
 
-// Who only taps lifts the side that she touches.
+// A tap lifts the side that it touches.
 void FacePeel::Loosen(Vec2 place) {
     constexpr float Lifted = 60;
     ++tugs;

@@ -1,6 +1,6 @@
 #pragma once
-// The facial mask that she pulls off: it folds over from the edge behind her finger's way, and flies off when it is
-// pulled far, fast or often enough.
+// The facial mask that the player pulls off: it folds over from the edge behind the finger's way, and flies off when it
+// is pulled far, fast or often enough.
 
 #include "engine/drawing/graphic.h"
 #include "engine/widgets/pointer.h"

@@ -81,7 +81,7 @@ void ScratchCard::SetPointerPosition(Vec3 world) {
     mask.Paint(lineStart, lineEnd, Mode == ScratchMode::Erase);
 }
 
-// How far she is
+// How far the player is
 
 void EraseProgress::OnUpdate() {
     if (Card && Card->IsScratching()) UpdateProgress(false);

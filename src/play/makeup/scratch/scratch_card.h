@@ -1,5 +1,5 @@
 #pragma once
-// A picture under a mask that the finger rubs: away in one mode, into view in the other. And how far she is with it.
+// A picture under a mask that the finger rubs: away in one mode, into view in the other. And how far the player is.
 
 #include "engine/base/delegate.h"
 #include "engine/drawing/graphic.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Lets a part of the customer be painted: puts its picture on a card with a mask in the part's place, and tells once
-// when it is done. What she left out follows by itself first.
+// when it is done. What was left out follows by itself first.
 
 #include "engine/base/value.h"
 #include "play/makeup/scratch/scratch_card.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The panel of the painting: gives the brush the size that a step asks for, and shows how far she is. Where a layout
-// has the controls, brushes, their size and the mode can be tried there.
+// The panel of the painting: gives the brush the size that a step asks for, and shows how far the player is. Where a
+// layout has the controls, brushes, their size and the mode can be tried there.
 
 #include "engine/base/value.h"
 #include "engine/widgets/widgets.h"

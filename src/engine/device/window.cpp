@@ -40,12 +40,14 @@ constexpr SDL_FingerID Mouse = -2, Free = -1;
 
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
 
+// Only as long as no other thread may look at the environment.
+void HideScreen() {
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    // The software renderer everywhere, so that the picture is the same on every machine.
+    SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
+}
+
 void StartVideo(bool isHeadless) {
-    if (isHeadless) {
-        SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        // The software renderer everywhere, so that the picture is the same on every machine.
-        SDL_setenv("LIBGL_ALWAYS_SOFTWARE", "1", 1);
-    }
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is not also a mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
@@ -109,6 +111,7 @@ void Open(const Options& options) {
         return;
     }
     Heap::KeepFreed();
+    if (options.isHeadless) HideScreen();
     const auto fonts = std::async(std::launch::async, OpenFontFiles); // takes as long as the driver's start
     StartVideo(options.isHeadless);
     state.isHeadless = options.isHeadless;

@@ -41,8 +41,6 @@ struct State {
     std::string clipboard; // without a window there is no other
 } state;
 
-bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
-
 // Takes what waits, up to one coming down or going up: either is seen for a frame.
 void Advance(Finger& finger) {
     Touch& touch = finger.touch;
@@ -59,7 +57,7 @@ void Advance(Finger& finger) {
 }
 
 void BeginFrame() {
-    std::erase_if(state.fingers, [](auto& finger) { return IsOver(finger.touch) && finger.waiting.empty(); });
+    std::erase_if(state.fingers, [](auto& finger) { return finger.touch.IsOver() && finger.waiting.empty(); });
     state.touches.clear();
     state.sinceTouch += Time::Delta();
     for (auto& finger : state.fingers) {
@@ -94,9 +92,9 @@ const std::vector<Touch>& Touches() { return state.touches; }
 bool IsTouchSupported() { return true; }
 bool IsMousePresent() { return false; }
 Vec2 PointerPosition() { return state.pointer; }
-bool IsPointerDown() { return !state.touches.empty() && !IsOver(state.touches.front()); }
+bool IsPointerDown() { return !state.touches.empty() && !state.touches.front().IsOver(); }
 bool WentPointerDown() { return !state.touches.empty() && state.touches.front().phase == TouchPhase::Began; }
-bool WentPointerUp() { return !state.touches.empty() && IsOver(state.touches.front()); }
+bool WentPointerUp() { return !state.touches.empty() && state.touches.front().IsOver(); }
 float SinceTouch() { return state.sinceTouch; }
 float ScrollDelta() { return state.now.scroll; }
 

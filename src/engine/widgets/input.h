@@ -15,6 +15,7 @@ struct Touch {
     Vec2 position, delta;
     TouchPhase phase = TouchPhase::Began;
     float pressure = 1;
+    bool IsOver() const { return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled; }
 };
 
 enum class KeyCode {

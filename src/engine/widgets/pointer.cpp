@@ -186,13 +186,12 @@ void Follow(const Touch& touch, const EventSystem& system) {
 
     const auto hits = system.HitAll(touch.position);
     const auto hit = hits.empty() ? Ref<SceneObject>() : hits.front().object;
-    const bool isOver = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
     Enter(pointer, hit);
     if (touch.phase == TouchPhase::Began) Press(pointer, hit);
-    Drag(pointer, !isOver);
+    Drag(pointer, !touch.IsOver());
     if (touch.phase == TouchPhase::Ended) Release(pointer, hit);
     if (touch.phase == TouchPhase::Cancelled) Cancel(pointer);
-    if (isOver) pointers.erase(touch.finger);
+    if (touch.IsOver()) pointers.erase(touch.finger);
 }
 
 void UpdateSelected(EventSystem& system) {

@@ -71,7 +71,7 @@ void InputManager::FollowFingers(const std::vector<Touch>& touches) {
     bool hasMoved = false;
     for (size_t i = 0; i < touches.size(); ++i) {
         const Touch& touch = touches[i];
-        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) continue;
+        if (touch.IsOver()) continue;
         mulTouches.push_back({int(i), touch.position.x, touch.position.y});
         hasMoved |= touch.phase == TouchPhase::Moved;
     }

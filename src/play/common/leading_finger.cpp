@@ -39,7 +39,7 @@ std::set<int> atTop; // those that came down in the strip there, beside its butt
 // Comes onto the picture: down from nowhere, or out of the strip.
 bool Arrives(const Touch& touch) {
     const auto screens = GameFrameEntry::HaveModule<UIModule>();
-    const bool wasAtTop = atTop.erase(touch.finger) > 0 && touch.phase != TouchPhase::Ended;
+    const bool wasAtTop = atTop.erase(touch.finger) > 0 && !touch.IsOver();
     if (!screens || !screens->canvas || (touch.phase != TouchPhase::Began && !wasAtTop)) return false;
     if (ClickIsOverUI::Instance().IsPointerOverUIObject(touch.position)) return false;
     const float height = Application::ScreenSize().y;
@@ -57,8 +57,7 @@ void End() {
 
 void Follow(const std::vector<Touch>& touches) {
     const auto touch = std::ranges::find(touches, leading->id, &Touch::finger);
-    const bool isOver =
-        touch == touches.end() || touch->phase == TouchPhase::Ended || touch->phase == TouchPhase::Cancelled;
+    const bool isOver = touch == touches.end() || touch->IsOver();
     if (touch != touches.end()) leading->MoveTo(touch->position);
     if (isOver) return End();
     const auto [x, y] = leading->Told();

@@ -89,7 +89,7 @@ void FacePeel::OnUpdate() {
     const auto at = [&](Vec2 screen) { return GameHelper::ScreenPosToLocalPos(front->sceneObject, screen); };
     if (touch) Fold(at(touch->position) - at(start));
     if (pull.Length() > 100) return FlyOff(); // 150 canvas units
-    if (touch && touch->phase != TouchPhase::Ended && touch->phase != TouchPhase::Cancelled) return;
+    if (touch && !touch->IsOver()) return;
     finger.reset();
     const double seconds = Time::Unscaled() - startTime;
     const bool isFlung = pull.Length() > 30 && pull.Length() > 300 * seconds;

@@ -194,6 +194,17 @@ TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereTheyAreHeld) {
     TouchOnePlaceUntil("MakeupMaterialRoot/FoundationPowder", "270,790"); // on top of her head
 }
 
+TEST_F(MakeUp, WhoGoesHomeAfterAStepKeepsItAndItsDiamonds) {
+    Begin("540x960");
+    GoToHer();
+    TouchOnePlaceUntil("BtnSave");
+    EXPECT_EQ(Ask("find DiamondTxt")["text"], "200");
+    TapOnceThere("BtnHome");
+    TapOnceThere("BtnMakeup");
+    Do("wait MakeupMaterialRoot/HairCut");
+    EXPECT_EQ(Ask("find DiamondTxt")["text"], "220");
+}
+
 TEST_F(MakeUp, TheToolIsSeenToTravel) {
     Begin("540x960");
     GoToHer();

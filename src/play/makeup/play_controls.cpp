@@ -17,6 +17,12 @@ namespace Velmira2::UI::MainMenu {
 using namespace GameFrame;
 using Edge = SlidingWidget::Edge;
 
+namespace {
+
+constexpr int StepReward = 20; // diamonds
+
+} // namespace
+
 // The set-up
 
 void PlayControls::AdaptToBanner() {
@@ -57,7 +63,7 @@ void PlayControls::BindButtons() {
         {"BtnHome", [](MainUI& screen) { screen.controls.GoHome(); }},
         {"BtnNextStep", [](MainUI& screen) { screen.controls.LeaveSmallStep(&GameControl::NextSmallStep); }},
         {"BtnBackOff", [](MainUI& screen) { screen.controls.LeaveSmallStep(&GameControl::BackOffSmallStep); }},
-        {"BtnSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(20); }},
+        {"BtnSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(StepReward); }},
         {"BtnOldSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(0); }},
         {"BtnShutter", [](MainUI& screen) { screen.photoPhase.PressShutter(); }},
         {"BtnChangeBackGround", [](MainUI& screen) { screen.photoPhase.OpenPhotoBackground(); }},
@@ -76,7 +82,7 @@ void PlayControls::BindButtons() {
         });
     }
     screen.Get<Tools::UIVideoBtn>("BtnDoubleGetReward")->AddVideoPlayCallBack([this](bool isWatched) {
-        if (isWatched) return SaveAndSwitchProcess(40);
+        if (isWatched) return SaveAndSwitchProcess(2 * StepReward);
         TipControl::I()->ShowTip("Common.GetFalse");
     });
 }
@@ -96,6 +102,8 @@ void PlayControls::PointAtNext() {
 // What the buttons do
 
 void PlayControls::GoHome() {
+    // The finished step is kept, and so are its diamonds.
+    if (screen.Get("ContinueParent")->IsActive()) GameControl::I()->AddDiamonds(StepReward);
     SendTrigger(NOTFICTION::GAME_GO_HOME);
     CustomReportManager::Instance().ReportStepLeft();
     GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });

@@ -18,8 +18,8 @@ protected:
     void TearDown() override { fs::remove_all(folder); }
 
     std::string Run(const std::string& options) const {
-        return "cd " + folder.string() + " && echo $$ >pid && exec " + program.string() +
-               " --headless --agent --size 270x480 " + options + " >answers 2>log";
+        return "cd " + folder.string() + " && echo $$ >pid && exec '" + program.string() +
+               "' --headless --agent --size 270x480 " + options + " >answers 2>log";
     }
     static std::vector<std::string> Then(std::vector<std::string> commands, const std::vector<std::string>& more) {
         commands.insert(commands.end(), more.begin(), more.end());

@@ -61,8 +61,8 @@ protected:
     // What the packer says; nothing when it is content.
     std::string Run(const std::string& options = "") {
         const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "pack";
-        const std::string command = program.string() + " " + options + " " + content.string() + " " + out.string() +
-                                    " 2>" + (folder / "said").string();
+        const std::string command = "'" + program.string() + "' " + options + " " + content.string() + " " +
+                                    out.string() + " 2>" + (folder / "said").string();
         const int result = std::system(command.c_str());
         const std::string said = Read(folder / "said");
         EXPECT_EQ(result == 0, said.empty()) << said;

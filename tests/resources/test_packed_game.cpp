@@ -17,7 +17,7 @@ protected:
         ResourcesTest::SetUp();
         AppSetting::IsReleaseAB = true;
         const auto pack = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "pack";
-        const std::string command = pack.string() + GetParam() + " tests/pack/content " + content.string();
+        const std::string command = "'" + pack.string() + "'" + GetParam() + " tests/pack/content " + content.string();
         ASSERT_EQ(std::system(command.c_str()), 0);
         Start();
     }

@@ -37,7 +37,20 @@ protected:
         KernelTest::TearDown();
     }
     static SavedModel& Model() { return *DataManagerPool::Instance().GetModel<SavedModel>(); }
+    static void Save(int level) {
+        Model().progress.level = level;
+        Model().OnSave();
+    }
     Texts Asked() { return std::exchange(server.requests, {}); }
+    // What the server has is on the device then.
+    GameDataVersionMgr::Versions LogInWithVersion5() {
+        GameDataVersionMgr::Versions versions;
+        versions["SavedModel"] = 5;
+        sync.UserLogin(5, false, false);
+        sync.ReceiveServerVersions(versions);
+        sync.ReceivePlayerData({{"SavedModel", R"({"level":1,"note":""})", 5}});
+        return versions;
+    }
 
     GameDataVersionMgr& sync = GameDataVersionMgr::Instance();
     Server server;
@@ -76,15 +89,8 @@ TEST_F(LoginSync, TheNewerCopyWins) {
 }
 
 TEST_F(LoginSync, WhatAnotherDeviceSavedLaterIsNotOverwritten) {
-    GameDataVersionMgr::Versions versions;
-    versions["SavedModel"] = 5;
-    sync.UserLogin(5, false, false);
-    sync.ReceiveServerVersions(versions);
-    sync.ReceivePlayerData({{"SavedModel", R"({"level":1,"note":""})", 5}});
-    for (int level : {2, 3, 4}) { // they go up together
-        Model().progress.level = level;
-        Model().OnSave();
-    }
+    GameDataVersionMgr::Versions versions = LogInWithVersion5();
+    for (int level : {2, 3, 4}) Save(level); // they go up together
     versions["SavedModel"] = 6;
     sync.OnPlayerDataUploaded(versions);
 
@@ -97,21 +103,13 @@ TEST_F(LoginSync, WhatAnotherDeviceSavedLaterIsNotOverwritten) {
 
 // The next saves may be on their way before the server has answered for the first.
 TEST_F(LoginSync, WhatWasPlayedOfflineAfterSlowAnswersIsNotOverwritten) {
-    GameDataVersionMgr::Versions versions;
-    versions["SavedModel"] = 5;
-    sync.UserLogin(5, false, false);
-    sync.ReceiveServerVersions(versions);
-    sync.ReceivePlayerData({{"SavedModel", R"({"level":1,"note":""})", 5}});
-    const auto save = [](int level) {
-        Model().progress.level = level;
-        Model().OnSave();
-    };
-    for (int level : {2, 3, 4}) save(level);
+    GameDataVersionMgr::Versions versions = LogInWithVersion5();
+    for (int level : {2, 3, 4}) Save(level);
     for (int answer : {6, 7, 8}) {
         versions["SavedModel"] = answer;
         sync.OnPlayerDataUploaded(versions);
     }
-    save(5);
+    Save(5);
     Asked();
     sync.UserLogin(5, false, false);
     sync.ReceiveServerVersions(versions);
@@ -125,8 +123,7 @@ TEST_F(LoginSync, AnAnswerToTheLastPlayerSaysNothingOfTheNextOnesData) {
     sync.ReceiveServerVersions(versions);
     versions["SavedModel"] = 99;
     sync.OnPlayerDataUploaded(versions);
-    Model().progress.level = 2;
-    Model().OnSave();
+    Save(2);
     sync.UserLogin(6, false, false);
     versions["SavedModel"] = 100;
     sync.OnPlayerDataUploaded(versions);
@@ -151,8 +148,7 @@ TEST_F(LoginSync, AVersionFileThatSaysNothingCertainCountsAsEmpty) {
 }
 
 TEST_F(LoginSync, ANewAccountTakesOverTheDevicesDataOnce) {
-    Model().progress.level = 3;
-    Model().OnSave();
+    Save(3);
     Asked();
     sync.UserLogin(6, false, true);
     GameDataVersionMgr::Versions versions;

@@ -82,12 +82,19 @@ TEST_F(LeadingFingerTest, ComesDownNeitherOnAWidgetNorAtTheTopButMayComeFromTher
     EXPECT_EQ(LeadingFinger::Position(), std::nullopt);
 }
 
-TEST_F(LeadingFingerTest, BesideTheHairWashesItsEdge) {
-    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
-    const auto hair = Picture("hair", canvas, {500, 500}, {300, 300})->AddComponent<WashHairTrigger>();
+class HairUnderFingers : public LeadingFingerTest {
+protected:
+    void SetUp() override {
+        LeadingFingerTest::SetUp();
+        GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
+        const auto hair = Picture("hair", canvas, {500, 500}, {300, 300})->AddComponent<WashHairTrigger>();
+        hair->SetPressParams(nullptr, [this] { ++washed; });
+        hair->SetComponentCanPress(true);
+    }
     int washed = 0;
-    hair->SetPressParams(nullptr, [&] { ++washed; });
-    hair->SetComponentCanPress(true);
+};
+
+TEST_F(HairUnderFingers, IsWashedAtItsEdgeFromBeside) {
     for (const Vec2 beside : {Vec2{50, 300}, {50, 500}, {50, 690}, {950, 300}, {950, 500}}) {
         Down(beside);
         Step(2);
@@ -100,12 +107,7 @@ TEST_F(LeadingFingerTest, BesideTheHairWashesItsEdge) {
     EXPECT_EQ(washed, 1);
 }
 
-TEST_F(LeadingFingerTest, RubsTheHairAlsoWhileTheOtherHandHoldsTheTablet) {
-    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
-    const auto hair = Picture("hair", canvas, {500, 500}, {300, 300})->AddComponent<WashHairTrigger>();
-    int washed = 0;
-    hair->SetPressParams(nullptr, [&] { ++washed; });
-    hair->SetComponentCanPress(true);
+TEST_F(HairUnderFingers, IsWashedWhileTheOtherHandHoldsTheTablet) {
     Down({5, 690}, 1);
     Down({400, 600});
     for (const Vec2 place : {Vec2{500, 600}, {600, 600}, {600, 500}, {500, 500}, {400, 500}}) {
@@ -116,12 +118,7 @@ TEST_F(LeadingFingerTest, RubsTheHairAlsoWhileTheOtherHandHoldsTheTablet) {
     EXPECT_EQ(washed, 1);
 }
 
-TEST_F(LeadingFingerTest, WashesTheHairAlsoWhereItStays) {
-    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
-    const auto hair = Picture("hair", canvas, {500, 500}, {300, 300})->AddComponent<WashHairTrigger>();
-    int washed = 0;
-    hair->SetPressParams(nullptr, [&] { ++washed; });
-    hair->SetComponentCanPress(true);
+TEST_F(HairUnderFingers, IsWashedByOneThatStays) {
     Down({500, 600});
     Step(13 * 60);
     EXPECT_EQ(washed, 1);

@@ -194,12 +194,17 @@ TEST_F(MakeUp, IsDoneByTouchesOfOnePlaceAndToolsStayWhereTheyAreHeld) {
     TouchOnePlaceUntil("MakeupMaterialRoot/FoundationPowder", "270,790"); // on top of her head
 }
 
-TEST_F(MakeUp, WhoGoesHomeAfterAStepKeepsItAndItsDiamonds) {
+TEST_F(MakeUp, WhoGoesHomeAfterAStepKeepsItAndItsDiamondsOnce) {
+    fs::create_directory(folder / "player");
+    std::ofstream(folder / "player/host.json") << R"({"messages": {"afterVideo": null}})"; // a slow video
     Begin("540x960");
     GoToHer();
     TouchOnePlaceUntil("BtnSave");
     EXPECT_EQ(Ask("find DiamondTxt")["text"], "200");
-    TapOnceThere("BtnHome");
+    TapOnceThere("BtnDoubleGetReward");
+    Do("step 90");
+    Do("tap BtnHome");
+    Do(R"(host afterVideo {"videoFlag":"0","result":"0"})");
     TapOnceThere("BtnMakeup");
     Do("wait MakeupMaterialRoot/HairCut");
     EXPECT_EQ(Ask("find DiamondTxt")["text"], "220");

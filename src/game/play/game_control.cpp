@@ -191,7 +191,7 @@ void GameControl::ResetStepState() {
     BigStep = nullptr;
     SmallStep.reset();
     LastBigStepProgress = -1;
-    CanScratch = IsChangeBackground = false;
+    CanScratch = IsChangeBackground = IsRewardDue = false;
     curOperateDirection = OperateDirection::None;
 }
 

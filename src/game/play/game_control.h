@@ -71,6 +71,7 @@ public:
     Ptr<CharacterModelBean> CurCharacterModelBean; // those still to come
     Ptr<BigStepStruct> BigStep;                    // in play
     std::optional<SmallStepStruct> SmallStep;
+    bool IsRewardDue = false; // the big step is finished and kept; its diamonds come with the way on
     const MakeupStepParamConfig* CurMakeupStepParamConfig() const; // null for a step without a row
 
     void TakeNextBigStep();

@@ -102,7 +102,8 @@ void GameControl::EndSmallStep() {
     BigStep->FinishSmallStep();
     makeupModel->FinishMakeupSmallStep();
     makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
-    mainUI->CharacterPositionReset([] { I()->mainUI->SetBtnSaveVisible(!I()->BigStep->HasNextSmallStep(), true); });
+    IsRewardDue = true;
+    mainUI->CharacterPositionReset([] { I()->mainUI->SetBtnSaveVisible(I()->IsRewardDue, true); });
 }
 
 void GameControl::NextSmallStep() {
@@ -130,6 +131,7 @@ void GameControl::BackOffSmallStep() {
     mainUI->HideTouchComponentList();
     TakeOffChosen(CurStep());
     makeupModel->ReopenMakeupBigProcess(ModelIndex, BigStep->bigProcess);
+    IsRewardDue = false;
     SmallStep = BigStep->BackOffSmallStep();
     TakeOffChosen(CurStep());
     StartCurrentStep();

@@ -102,11 +102,14 @@ void PlayControls::PointAtNext() {
 // What the buttons do
 
 void PlayControls::GoHome() {
-    // The finished step is kept, and so are its diamonds.
-    if (screen.Get("ContinueParent")->IsActive()) GameControl::I()->AddDiamonds(StepReward);
+    constexpr auto take = [] { TakeReward(HasReward() ? StepReward : 0); };
+    take(); // the finished step is kept, and so are its diamonds
     SendTrigger(NOTFICTION::GAME_GO_HOME);
     CustomReportManager::Instance().ReportStepLeft();
-    GameScreens::Change([] { GameScreens::Open("CharacerReadyUI"); });
+    GameScreens::Change([take] {
+        take(); // what was painted may have filled in by itself meanwhile
+        GameScreens::Open("CharacerReadyUI");
+    });
 }
 
 void PlayControls::LeaveSmallStep(void (GameControl::*to)()) {
@@ -125,8 +128,18 @@ void PlayControls::LeaveSmallStep(void (GameControl::*to)()) {
     (GameControl::I().Get()->*to)();
 }
 
+bool PlayControls::HasReward() { return ABTest::GetChildMixClothOpenType() != 0; }
+
+// A video may end after another way on was taken.
+bool PlayControls::TakeReward(int diamonds) {
+    const auto game = GameControl::I();
+    if (!std::exchange(game->IsRewardDue, false)) return false;
+    if (diamonds > 0) game->AddDiamonds(diamonds);
+    return true;
+}
+
 void PlayControls::SaveAndSwitchProcess(int diamonds) {
-    if (diamonds > 0) GameControl::I()->AddDiamonds(diamonds);
+    if (!TakeReward(diamonds)) return;
     back.Show(false, true);
     next.Show(false, true);
     SetBtnSaveVisible(false);
@@ -135,7 +148,7 @@ void PlayControls::SaveAndSwitchProcess(int diamonds) {
 
 void PlayControls::ShowWayOut(bool isShown) {
     for (const char* name : {"BtnHome", "BtnSetting", "Bottom"}) screen.Get(name)->SetActive(isShown);
-    screen.Get("DiamondBg")->SetActive(isShown && ABTest::GetChildMixClothOpenType() != 0);
+    screen.Get("DiamondBg")->SetActive(isShown && HasReward());
 }
 
 void PlayControls::ShowLamps(bool areShown) {
@@ -144,9 +157,8 @@ void PlayControls::ShowLamps(bool areShown) {
 
 // The family's clothes come with a second button, for a video.
 void PlayControls::SetBtnSaveVisible(bool isVisible) {
-    const bool hasReward = ABTest::GetChildMixClothOpenType() != 0;
-    screen.Get("ContinueParent")->SetActive(isVisible && hasReward);
-    screen.Get("BtnOldSave")->SetActive(isVisible && !hasReward);
+    screen.Get("ContinueParent")->SetActive(isVisible && HasReward());
+    screen.Get("BtnOldSave")->SetActive(isVisible && !HasReward());
     screen.Get("Shine")->SetActive(isVisible);
     screen.mirror.Show(isVisible);
 }

@@ -36,6 +36,8 @@ private:
     void BindButtons();
     void GoHome();
     void LeaveSmallStep(void (GameControl::*to)()); // Next or Back
+    static bool HasReward();
+    static bool TakeReward(int diamonds); // false: it was taken already
     void SaveAndSwitchProcess(int diamonds);
     MainUI& screen;
     double leftStepAt = 0, firstHintAt = 0; // seconds

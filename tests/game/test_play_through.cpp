@@ -148,10 +148,12 @@ protected:
         }
         return reports;
     }
-    int Saved(Material type) const {
-        const auto* material = game->makeupModel->GetUseMaterialList(game->ModelIndex)->Find(int(type));
+    static int In(const Ptr<MaterialList>& materials, Material type) {
+        const auto* material = materials->Find(int(type));
         return material ? material->materialIndex : -1;
     }
+    int Saved(Material type) const { return In(game->makeupModel->GetUseMaterialList(game->ModelIndex), type); }
+    int Chosen(Material type) const { return In(game->BigStep->useMakeupMaterialList, type); }
 
     Ptr<GameControl> game;
     Ptr<RecordingPlayScreen> screen;
@@ -217,6 +219,30 @@ TEST_F(PlayThrough, ADressupGameHasTheClothesOnlyAndCanBePlayedAgain) {
         EXPECT_EQ(Saved(Material::FullBody_Dress), 4);
     }
     EXPECT_TRUE(game->makeupModel->GetMakeupModelProgress(1)->isCompleteDressup);
+}
+
+TEST_F(PlayThrough, WhatWasTriedOnInAVisitThatWasLeftDoesntComeBack) {
+    const auto enter = [this](bool isDressup) {
+        if (isDressup)
+            game->GotoDressup();
+        else
+            game->GotoMakeup(false);
+        GoThroughTransition();
+        OpenPlayScreen();
+    };
+    BigStepStruct hairAndTop(1, {"6", "1/2"});
+    hairAndTop.AddUseMakeupMaterial(int(Material::FullBody_Cloth), 2);
+    hairAndTop.FinishFullBodySmallStep();
+    game->makeupModel->FinishMakeupBigProcess(1, hairAndTop, hairAndTop.useMakeupMaterialList);
+    enter(true);
+    game->BigStep->RemoveUseMakeupMaterial(int(Material::FullBody_Cloth));
+    game->BigStep->AddUseMakeupMaterial(int(Material::FullBody_Dress), 2);
+    enter(true);
+    EXPECT_EQ(Saved(Material::FullBody_Dress), -1);
+    EXPECT_EQ(Saved(Material::FullBody_Cloth), 2);
+    PlayBigStep(); // another dress
+    enter(false);
+    EXPECT_EQ(Saved(Material::FullBody_Dress), 4);
 }
 
 TEST_F(PlayThrough, AnInterruptedMakeupGoesOnWithTheFirstStepThatIsntKept) {
@@ -303,11 +329,23 @@ TEST_F(PlayThrough, BackTakesOffWhatWasChosenOnTheCharacterAndInTheRecord) {
     EXPECT_FALSE(IsShown(game->look.figure, top));
     EXPECT_TRUE(IsShown(game->look.figure, "hair/hair_0"));
     EXPECT_EQ(game->look.worn[Material::FullBody_Cloth], 0);
-    EXPECT_EQ(Saved(Material::FullBody_Cloth), 0);
-    EXPECT_EQ(Saved(Material::Hair), 0);
+    EXPECT_EQ(Chosen(Material::FullBody_Cloth), 0);
+    EXPECT_EQ(Chosen(Material::Hair), 0);
 
     game->BackOffSmallStep(); // a second tap
     EXPECT_TRUE(game->IsInPlay(Step::Hair));
+
+    // From a dress-up game she has an outfit of her own.
+    BigStepStruct dressing(1, {"10", "1"});
+    dressing.AddUseMakeupMaterial(int(Material::FullBody_Cloth), 2);
+    dressing.FinishFullBodySmallStep();
+    game->makeupModel->FinishMakeupBigProcess(1, dressing, dressing.useMakeupMaterialList);
+    PlaySmallStep();
+    game->BigStep->AddUseMakeupMaterial(int(Material::FullBody_Cloth), 1);
+    game->look.ApplyMaterial(Material::FullBody_Cloth, 1);
+    game->BackOffSmallStep();
+    EXPECT_TRUE(IsShown(game->look.figure, top));
+    EXPECT_EQ(Chosen(Material::FullBody_Cloth), 2);
 }
 
 TEST_F(PlayThrough, AFinishedBigStepIsRestoredWholeWhateverItsSmallOnesWere) {

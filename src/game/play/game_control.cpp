@@ -12,6 +12,8 @@
 #include "kernel/saving/user_data_prefs.h"
 #include "sdk/tools/sdk_tool_manager.h"
 
+#include <set>
+
 namespace Velmira2 {
 
 using namespace GameFrame;
@@ -151,8 +153,22 @@ void GameControl::init(Ref<PlayScreen> screen) {
     CurGameState = GameState::Start;
     MsgDispatcher::SendMessage(GameEvent::Game_Start);
     look = recoverMakeupStep(mainUI->CharacterModel(), ModelIndex, true);
+    ForgetUnfinishedChoices();
     DropFinishedSteps();
     TakeNextBigStep();
+}
+
+// What was chosen in a step that the player left isn't on her, and must not come back with her next photo.
+void GameControl::ForgetUnfinishedChoices() {
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
+    if (!progress) return;
+    std::set<int> finished;
+    for (auto& step : progress->FinishedSteps()) {
+        for (int small : step.smallStepList.value_or(std::vector<int>()))
+            finished.insert(int(MaterialOf(StepOf(step.bigProcess, small))));
+    }
+    std::erase_if(makeupModel->GetUseMaterialList(ModelIndex)->materials,
+                  [&](auto& chosen) { return !finished.contains(chosen.materialType); });
 }
 
 // Clothes can be chosen again at any time.

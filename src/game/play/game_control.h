@@ -123,12 +123,16 @@ private:
     bool EnterGame(StepType game);
     bool IsChatDue() const;
     void RecallDream();
+    void ForgetUnfinishedChoices();
     void DropFinishedSteps();
 
     void DispatchBigProcess();
     void EndSmallStep();
     void ReportProgress();
     void TakeFinishedStep();
+    void TakeMaterials();
+    void KeepBigStep();
+    void PutOutfitOn(const MakeupModelProgress& progress);
 
     void OnFinishScratch(const Args&);
     void OnStartOpenFaceMask(const Args&);

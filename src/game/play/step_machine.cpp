@@ -3,6 +3,7 @@
 #include "game/base/game_consts.h"
 #include "game/play/custom_report_manager.h"
 #include "game/play/game_control.h"
+#include "game/play/game_helper.h"
 #include "game/play/interstitial_rules.h"
 #include "game/play/scratch_surface.h"
 #include "game/progress/config_lookups.h"
@@ -30,8 +31,27 @@ void GameControl::TakeNextBigStep() {
     if (steps.empty()) return TakeFinishedStep();
     BigStep = steps.front();
     steps.erase(steps.begin());
-    BigStep->useMakeupMaterialList = makeupModel->GetUseMaterialList(ModelIndex);
+    TakeMaterials();
     SmallStep = BigStep->NextSmallStep();
+}
+
+// In a step that isn't finished yet she only tries things on: who leaves it changes nothing of her look.
+void GameControl::TakeMaterials() {
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
+    const auto kept = makeupModel->GetUseMaterialList(ModelIndex);
+    if (progress && progress->HasFinished(BigStep->bigProcess)) {
+        BigStep->useMakeupMaterialList = kept;
+        return;
+    }
+    BigStep->useMakeupMaterialList = New<MaterialList>();
+    BigStep->useMakeupMaterialList->materials = kept->materials;
+}
+
+void GameControl::KeepBigStep() {
+    const auto kept = makeupModel->GetUseMaterialList(ModelIndex);
+    kept->materials = BigStep->useMakeupMaterialList->materials;
+    BigStep->useMakeupMaterialList = kept;
+    makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, kept);
 }
 
 // The game ended between the last step and the photo. No small step is left in it.
@@ -101,7 +121,7 @@ void GameControl::EndSmallStep() {
     }
     BigStep->FinishSmallStep();
     makeupModel->FinishMakeupSmallStep();
-    makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
+    KeepBigStep();
     IsRewardDue = true;
     mainUI->CharacterPositionReset([] { I()->mainUI->SetBtnSaveVisible(I()->IsRewardDue, true); });
 }
@@ -140,6 +160,9 @@ void GameControl::BackOffSmallStep() {
 void GameControl::TakeOffChosen(Step step) {
     const auto type = MaterialOf(step);
     if (type == MakeupMaterialType::None || BigProcess(step) == BigStepStruct::FullBodyClothes) return;
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
+    const bool isDressed = progress && progress->HasFinished(BigStepStruct::FullBodyClothes);
+    if (type == MakeupMaterialType::FullBody_Cloth && isDressed) return PutOutfitOn(*progress);
     look.TakeOff(type);
     auto* chosen = BigStep->useMakeupMaterialList->Find(int(type));
     if (!chosen) return;
@@ -147,6 +170,16 @@ void GameControl::TakeOffChosen(Step step) {
         chosen->stickersMaterialList.emplace();
     else
         chosen->materialIndex = Look::Default;
+}
+
+// A top that was tried on may have taken the place of more than a top.
+void GameControl::PutOutfitOn(const MakeupModelProgress& progress) {
+    using Type = MakeupMaterialType;
+    for (auto type : {Type::FullBody_Cloth, Type::FullBody_Pants, Type::FullBody_Kilt, Type::FullBody_Dress}) {
+        const int own = GameHelper::GetMakeupMaterialIndexByType(type, progress);
+        look.ApplyMaterial(type, own);
+        BigStep->AddUseMakeupMaterial(int(type), own);
+    }
 }
 
 void GameControl::ChangeFullbodyMakeupItemSelect() {
@@ -163,7 +196,7 @@ void GameControl::FinishDressing() {
     if (IsBodyPhotoTake())
         makeupModel->OnSave();
     else
-        makeupModel->FinishMakeupBigProcess(ModelIndex, *BigStep, BigStep->useMakeupMaterialList);
+        KeepBigStep();
     IsChangeBackground = true;
 }
 

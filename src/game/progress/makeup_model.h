@@ -34,6 +34,10 @@ struct MakeupModelProgress {
         return presentMakeup ? presentMakeup->finishStepList.value_or(std::vector<FinishStepStruct>())
                              : std::vector<FinishStepStruct>();
     }
+    bool HasFinished(int bigProcess) const {
+        const auto steps = FinishedSteps();
+        return std::ranges::count(steps, bigProcess, &FinishStepStruct::bigProcess) > 0;
+    }
 };
 
 struct MakeupModelData {

@@ -2,7 +2,6 @@
 
 #include "engine/base/numbers.h"
 #include "engine/system/log.h"
-#include "game/progress/makeup_model.h"
 #include "kernel/text/string_tools.h"
 
 namespace Velmira2 {
@@ -76,10 +75,7 @@ void BigStepStruct::AddUseMakeupMaterial(int materialType, std::vector<StickersM
 }
 
 void BigStepStruct::RemoveUseMakeupMaterial(int materialType) {
-    if (!useMakeupMaterialList) return;
-    GameFrame::DataManagerPool::Instance().GetModel<MakeupModel>()->RemoveFinishListMakeupMaterialType(
-        MakeupModel::ModelIndex, materialType);
-    useMakeupMaterialList->Remove(materialType);
+    if (useMakeupMaterialList) useMakeupMaterialList->Remove(materialType);
 }
 
 CharacterModelBean::CharacterModelBean(const CharacterModelConfig& row) : characterModelConfig(&row) {

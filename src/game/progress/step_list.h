@@ -108,7 +108,7 @@ struct FinishStepStruct {
     }
 };
 
-// A list that the saved progress and the big step in play share: a choice written in one is written in both.
+// The saved progress and a finished big step share one: a choice written in one is written in both.
 class MaterialList : public Counted {
 public:
     ENGINE_TYPE_INFO(MaterialList, Counted)

@@ -228,6 +228,25 @@ TEST_F(Choices, ASecondTapTakesTheNecklaceOff) {
     EXPECT_EQ(game->BigStep->useMakeupMaterialList->Find(int(Material::Necklace))->materialIndex, 0);
 }
 
+TEST_F(Choices, AVideoForWhatSheWearsLeavesItOn) {
+    host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
+    Dress({"necklace/necklace_1", "necklace/necklace_2"});
+    Play(Step::Necklace);
+    Tap(0);
+    for (int cell : {0, 1}) {
+        const auto video = screen->lists.makeupItemList[size_t(cell)]->Get<Tools::UIVideoBtn>("BtnVideo");
+        video->ResetVideoBtnData(1001);
+        video->SetButtonState(BtnState::Active);
+        RunFrame(10); // the last video is over
+        PointerEvent event;
+        video->OnPointerClick(event);
+        RunFrame(1);
+        Host::Post("afterVideo", R"({"videoFlag":"2","result":"0"})");
+        RunFrames(2);
+        EXPECT_THAT(Worn("necklace"), ElementsAre(fmt::format("necklace_{}", cell + 1)));
+    }
+}
+
 // Packed until somebody asks for it; then it takes a while.
 class LatePage : public Texture {
 public:

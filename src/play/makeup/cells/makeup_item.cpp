@@ -161,7 +161,8 @@ void MakeupItem::OnVideoPlayResult(bool isWatched) {
                                                               {"develop_type3", std::to_string(makeupItemIndex)},
                                                               {"develop_lv", GameControl::I()->ModelNumber()},
                                                               {"economy_type", "Video"}});
-    if (onClick) onClick(*this);
+    const bool isWorn = GameControl::I()->look.worn[makeupMaterialType] == makeupItemIndex;
+    if (onClick && !isWorn) onClick(*this); // else it would be taken off
 }
 
 void MakeupItem::OnMaterialVideoUnlock(const Args& arguments) {

@@ -289,8 +289,10 @@ TEST_F(PlayThrough, WhatSheDreamsOfLiesBehindHerAfterAKillUntilHerPhoto) {
     EXPECT_TRUE(isBehind(2));
     EXPECT_FALSE(isBehind(1));
     EXPECT_TRUE(isBehind(2));
+    game->ShutterFinish(CharacterMakeupProgress::Manicure); // of her hand
+    EXPECT_TRUE(isBehind(2));
     game->ShutterFinish(CharacterMakeupProgress::Makeup);
-    UserDataPrefs::OnSave(); // as the program does when it is left
+    EXPECT_FALSE(isBehind(2));
     startAnew();
     EXPECT_FALSE(isBehind(2));
 }

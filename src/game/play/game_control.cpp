@@ -217,7 +217,10 @@ void GameControl::ShutterFinish(CharacterMakeupProgress kind) {
     activityModel->SetIsFinishMakeupOpenChristmas(true);
     makeupModel->SetCumulatePlayProgressCount(makeupModel->CumulatePlayProgressCount() + 1);
     makeupModel->FinishMakeup(ModelIndex, kind);
+    if (kind == CharacterMakeupProgress::Manicure) return; // of her hand: the scene waits for a photo of her
     UserDataPrefs::DeleteKey(DreamKey(ModelIndex));
+    UserDataPrefs::OnSave();
+    themeGuest = 0;
 }
 
 void GameControl::ShowGameOver() {

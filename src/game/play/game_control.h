@@ -63,7 +63,7 @@ public:
     Ptr<MakeupModel> makeupModel;
     Ptr<ActivityModel> activityModel;
 
-    // The scene behind her in all of her games, of GameConsts::MakeupThemeBg; nothing: another picture lies there
+    // The scene behind her, of GameConsts::MakeupThemeBg; nothing: another picture lies there
     std::optional<int> MakeupThemeIndex;
     void DreamOf(int theme); // she writes of it: until her photo it comes back after a restart, too
 

@@ -28,6 +28,7 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                        // the tree again, from home, and on to a make-up
                                        "wait BtnStart",
                                        "step 60",
+                                       "find CharacterName", // the new guest
                                        "tap BtnChristmas",
                                        "wait BtnJoin",
                                        "step 60",
@@ -39,7 +40,8 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                               "--data player");
     EXPECT_EQ(answers[32]["text"], "8");
     EXPECT_EQ(answers[33]["shown"], true); // at the top of the tree
-    ExpectNoErrors(answers[47]);
+    EXPECT_EQ(answers[42]["text"], "Nia");
+    ExpectNoErrors(answers[48]);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/widgets/input.h"
 #include "game_screen_test.h"
+#include "kernel/saving/user_data_prefs.h"
 #include "screens/result/character_unlock_ui.h"
 #include "screens/result/game_over_ui.h"
 #include "screens/result/go_home_ui.h"
@@ -67,6 +68,23 @@ TEST_F(AfterGame, NextShowsTheNewGuestWhenTheRuleSaysSo) {
         announced.clear();
         EXPECT_EQ(Next(), test.open);
         EXPECT_EQ(announced, test.announced);
+    }
+}
+
+TEST_F(AfterGame, WhoLeavesForTheGiftTreeMeetsTheNewGuestOnce) {
+    for (const bool isHomeFirst : {true, false}) {
+        TearDown();
+        SetUp();
+        SetUnlockType(0);
+        UserDataPrefs::Reset();
+        UserDataPrefs::OnInit();
+        const auto game = GameControl::I();
+        game->ModelIndex = 1;
+        Get<MakeupModel>()->FinishMakeup(1, CharacterMakeupProgress::Dressup);
+        LeaveNewsForHome();
+        EXPECT_EQ(game->NewGuest(), 2);
+        if (isHomeFirst) game->GreetNewGuest();
+        EXPECT_EQ(Next(), std::vector<std::string>{isHomeFirst ? "CutscenesUI" : "CharacterUnlockUI"});
     }
 }
 

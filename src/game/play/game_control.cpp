@@ -74,6 +74,10 @@ std::optional<int> GameControl::NewGuest() const {
 }
 
 void GameControl::GreetNewGuest() {
+    const int guest = UserDataPrefs::GetInt(NewGuestKey);
+    const int previous = CharacterModelConfigManager::Instance().GetPrevOrNextModelIndexByIndex(guest, true);
+    makeupModel->TakeUnlockScreen(previous, true); // the player has seen her
+    makeupModel->OnSave();
     UserDataPrefs::DeleteKey(NewGuestKey);
     UserDataPrefs::OnSave();
 }

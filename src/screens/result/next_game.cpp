@@ -28,10 +28,9 @@ void BackToGameChoice() {
 
 namespace {
 
-// Told once, and not of somebody who has been made up already.
-bool IsNextGuestNews(bool isCompleted, int next) {
-    return isCompleted && ABTest::Get(&ABTestConfig::CharaterUnlockType) != 2 &&
-           !GameControl::I()->GetMakeupModelProgress(next);
+// Who has been made up already is no news.
+bool IsNews(int guest) {
+    return ABTest::Get(&ABTestConfig::CharaterUnlockType) != 2 && !GameControl::I()->GetMakeupModelProgress(guest);
 }
 
 int NextGuest() {
@@ -40,10 +39,12 @@ int NextGuest() {
 
 } // namespace
 
+// Her own screen stays due: a Next may come before home does.
 void LeaveNewsForHome() {
     const auto game = GameControl::I();
+    const auto* progress = game->GetMakeupModelProgress(game->ModelIndex);
     const int next = NextGuest();
-    if (IsNextGuestNews(UnlockManager::Instance().TakeUnlockScreen(game->ModelIndex), next)) game->LetWaitAtHome(next);
+    if (progress && !progress->isCharacterShowUnlockUI && IsNews(next)) game->LetWaitAtHome(next);
 }
 
 void GoHome(Action prepare) {
@@ -58,7 +59,7 @@ void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {
     SendTrigger(NOTFICTION::ALL_FINISH);
     const bool isCompleted = UnlockManager::Instance().TakeUnlockScreen(game->ModelIndex);
     const int next = NextGuest();
-    if (IsNextGuestNews(isCompleted, next))
+    if (isCompleted && IsNews(next))
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string("unlock"), Action()});
     else if (ABTest::Get(&ABTestConfig::CharaterUnlockType) == 1 && !isCompleted)
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string(), goOn});

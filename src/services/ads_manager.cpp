@@ -145,7 +145,7 @@ void AdsManager::afterVideo(const std::string& text) {
     Log::Info("Ads:解析视频回调：videoFlag[" + flag + "] result[" + result + "] ");
     // A late or repeated answer to another video must not reward this one.
     if (shownVideo.empty() || (!flag.empty() && flag != shownVideo)) return;
-    const bool success = result == "0" && flag == shownVideo;
+    const bool success = result == "0";
     shownVideo.clear();
     GlobalData::IsLookVideo = false;
     if (success && IsOpenAdsRepory) ReportManager::Instance->ReportVideo(flag);

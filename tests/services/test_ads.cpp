@@ -53,6 +53,11 @@ TEST_F(Ads, AVideoAnswersOnceToTheOneWhoAsked) {
     EXPECT_THAT(answers, ElementsAre("first 2 watched"));
     Post("afterVideo", watched);
     EXPECT_THAT(answers, ElementsAre("first 2 watched", "second 2 watched"));
+    Wait(5);
+    Ask("third");
+    Wait(1);
+    Post("afterVideo", R"({"result":"0"})"); // this host names none
+    EXPECT_EQ(answers.back(), "third  watched");
 }
 
 TEST_F(Ads, AVideoThatWasNotWatchedFails) {

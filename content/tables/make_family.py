@@ -39,7 +39,7 @@ PARENTS = {
         "glasses_cat lip_1",
     ),
     4: (
-        "suki", (FAIR, BLACK, HAZEL),
+        "mei", (FAIR, BLACK, HAZEL),
         {DRESS: "dress_3", SHOE: "shoe_3", HAIR: "hair_0 headgear_3", NECKLACE: "necklace_1", EARRING: "earring_3"},
         "lip_2 eyelash_up_1",
     ),

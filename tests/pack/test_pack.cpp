@@ -247,6 +247,20 @@ TEST_F(PackTest, LaysTogetherWhatIsWornTogether) {
     EXPECT_EQ(atlas["sprites"]["head"]["rect"][2], 160) << "not finer than the whole";
 }
 
+// The game draws one pixel more around a sprite, and smaller copies of its page: neither may fade where halves meet.
+TEST_F(PackTest, NoLineShowsWherePartsMeet) {
+    Write(content / "layouts/Doll.xml", R"(<node name="Doll" drawing="toy">
+        <node name="half"><SpriteRenderer part="head" meets="right"/></node></node>)");
+    ASSERT_EQ(Run(), "");
+    const std::string bundle = Bundle("doll.prefab");
+    EXPECT_THAT(Entry(bundle, "Doll.prefab"), HasSubstr(R"(at="0.9970,)")); // to 1.4 and a hair, with that pixel
+    const json rect = json::parse(Entry(bundle, "_parts.spriteatlas"))["sprites"]["head"]["rect"];
+    const auto page = Engine::Pixels::Decode(Entry(bundle, "_Doll 0.page.webp"));
+    const int left = rect[0], right = left + int(rect[2]), row = int(rect[1]) + 9;
+    EXPECT_EQ(page.At(left - 1, row).a, 0);
+    for (int x = right; x == right || x % 4 != 0; ++x) EXPECT_EQ(page.At(x, row).a, 255);
+}
+
 TEST_F(PackTest, SpritesThatLookTheSameLieInOnePlace) {
     Write(content / "atlases/hats.xml", "<atlas name='hats'><sprite name='hers' drawing='toy' part='hat'/>"
                                         "<sprite name='his' drawing='toy' part='hat' border='1,1,1,1'/>"

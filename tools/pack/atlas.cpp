@@ -88,16 +88,30 @@ std::vector<Page> Arrange(const std::vector<Sprite>& sprites) {
     return pages;
 }
 
+// Where another sprite goes on, nothing may fade, not in the page's smaller copies either: the last pixels repeat
+// through the space around.
+void PasteSprite(Picture& page, const Sprite& sprite, int x, int y) {
+    const Picture picture = sprite.picture.Unpack();
+    Paste(page, picture, x, y);
+    if (sprite.meets.empty()) return;
+    const bool isLeft = sprite.meets == "left";
+    const int from = isLeft ? -SpriteBorder : picture.width;
+    const int to = isLeft ? 0 : Cells(picture.width) * Cell - SpriteBorder;
+    for (int row = 0; row < picture.height; ++row)
+        for (int column = from; column < to; ++column)
+            std::copy_n(picture.At(isLeft ? 0 : picture.width - 1, row), 4, page.At(x + column, y + row));
+}
+
 std::string Draw(const Page& page, const std::vector<Sprite>& sprites, Cache& cache) {
     std::string madeFrom = fmt::format("{} {}", page.width, page.height);
     for (const auto& place : page.places) {
-        const PackedPicture& picture = sprites[place.sprites[0]].picture;
-        madeFrom += fmt::format(" {} {} {} ", place.x, place.y, picture.width) + picture.bytes;
+        const Sprite& sprite = sprites[place.sprites[0]];
+        madeFrom += fmt::format(" {} {} {} {}", place.x, place.y, sprite.picture.width, sprite.meets);
+        madeFrom += sprite.picture.bytes;
     }
     return cache.Get("page", madeFrom, [&] {
         Picture image(page.width, page.height);
-        for (const auto& place : page.places)
-            Paste(image, sprites[place.sprites[0]].picture.Unpack(), place.x, place.y);
+        for (const auto& place : page.places) PasteSprite(image, sprites[place.sprites[0]], place.x, place.y);
         return ToWebP(image);
     });
 }
@@ -132,11 +146,13 @@ Entries PackAtlas(const std::string& name, std::vector<Sprite> sprites, Cache& c
         json["pages"].push_back(page);
         entries[page] = std::move(images[i]);
         for (const auto& place : pages[i].places) {
-            const PackedPicture& picture = sprites[place.sprites[0]].picture;
-            const int bottom = pages[i].height - place.y - picture.height;
+            const Sprite& first = sprites[place.sprites[0]];
+            const int bottom = pages[i].height - place.y - first.picture.height;
+            // The game draws one pixel more around a sprite. Where it meets another one, that is its own last one.
+            const int left = place.x + (first.meets == "left"), width = first.picture.width - !first.meets.empty();
             for (size_t sprite : place.sprites)
                 records[sprite] = {{"page", i},
-                                   {"rect", {place.x, bottom, picture.width, picture.height}},
+                                   {"rect", {left, bottom, width, first.picture.height}},
                                    {"border", sprites[sprite].border},
                                    {"pivot", sprites[sprite].pivot},
                                    {"unit", sprites[sprite].unit}};

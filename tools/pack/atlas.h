@@ -8,7 +8,8 @@ namespace Pack {
 
 using Entries = std::map<std::string, std::string>; // name in the bundle, bytes
 
-// A side of a page is at most this long, and every sprite has transparent pixels around it.
+// A side of a page is at most this long, and every sprite has transparent pixels around it, save where it meets
+// another.
 constexpr int PageSize = 1024, SpriteBorder = 2, LargestSprite = PageSize - 2 * SpriteBorder;
 
 struct Sprite {
@@ -17,6 +18,7 @@ struct Sprite {
     std::vector<double> border = {0, 0, 0, 0}, pivot = {0.5, 0.5};
     double unit = 100; // pixels per world unit
     std::string group; // shares no page with another one
+    std::string meets; // the side, "left" or "right", where another one goes on
 };
 
 // Leaves out sprites without a picture. Pages with an owner bear its name, and the game unpacks each when it is shown.

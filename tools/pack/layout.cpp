@@ -134,13 +134,16 @@ private:
         if (IsNode(element) && element.Find("shared")) shared = element.Take("shared");
         if (const std::string part = element.Get("part"); !part.empty() && !IsNode(element)) {
             const double own = Take(element, "detail", detail);
+            const std::string meets = element.Take("meets");
+            if (!meets.empty() && meets != "left" && meets != "right")
+                throw Refusal(element.where, "a part meets another one at its \"left\" or its \"right\"");
             const auto [place, isNew] = places.try_emplace(part, wanted.size());
             if (isNew) {
                 Cut cut{drawing, look, part, std::min(own, finest)};
                 cut.limit = LargestSprite;
                 // Drawn for a small place it is another picture.
                 wanted.push_back(
-                    {cut, element.where, {}, shared.empty() || own <= finest ? shared : shared + "_small"});
+                    {cut, element.where, {}, shared.empty() || own <= finest ? shared : shared + "_small", meets});
             }
             wanted[place->second].choices.insert(choice);
         }
@@ -167,6 +170,14 @@ private:
                 drawn[i] = drawings.Draw(piece.cut, piece.where);
                 Sprite sprite{piece.cut.part, drawn[i].picture};
                 sprite.unit = unit * drawn[i].picture.width / drawn[i].width;
+                sprite.meets = piece.meets;
+                if (!piece.meets.empty()) {
+                    // One pixel narrower, as in the atlas. The two overlap by a tenth of one, else a pixel of the
+                    // screen may fall between them; not in their very middle, where often a whole column lies.
+                    const double pixel = unit / sprite.unit;
+                    drawn[i].x += pixel * (piece.meets == "left" ? 1.1 : 0.2);
+                    drawn[i].width -= pixel;
+                }
                 if (!piece.choices.contains("")) sprite.group = fmt::format("{}", fmt::join(piece.choices, " "));
                 if (piece.atlas.empty())
                     sprites[i] = std::move(sprite);
@@ -211,6 +222,7 @@ private:
         std::string where;
         std::set<std::string> choices; // that it belongs to
         std::string atlas;             // that the figures share, if any
+        std::string meets;             // the side where another piece goes on
     };
     std::vector<Wanted> wanted;
     std::map<std::string, size_t> places; // in `wanted`, by part

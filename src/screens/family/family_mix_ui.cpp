@@ -84,7 +84,7 @@ void FamilyMixUI::RefreshFingerTips() {
     const bool canMix = model->IsMixShowFingerTip() && Get<Button>("BtnMake")->IsEnabled();
     const auto ask = [this](const char* button, bool isNext) { Get<Animator>(button)->Play(isNext ? "ask" : "rest"); };
     ask("BtnMake", canMix && NextMix());
-    ask("BtnMakeup", canMix && !NextMix());
+    ask("BtnMakeup", canMix && canDress && !Get("BtnMake")->IsActive()); // all made, or no diamonds left
     ask("BtnBackMix", !canDress);
     ask("BtnTakePhoto", model->IsChildShowFingerTip() && canDress);
 }

@@ -198,7 +198,9 @@ TEST_F(SavedModels, RewardsAreGivenOnce) {
     EXPECT_EQ(activity->ChristmasScore(), 8);
     activity->AddAllScore({{1, {{1, 10}, {2, 35}}}, {4, {{1, 0}}}});
     EXPECT_EQ(activity->ChristmasScore(), 61);
+    EXPECT_FALSE(activity->HasAllRewards()); // they wait at the tree
     EXPECT_EQ(activity->GetGiftGetRewardList(), (Texts{"cap", "star"}));
+    EXPECT_TRUE(activity->HasAllRewards());
     EXPECT_EQ(activity->GetGiftGetRewardList(), Texts());
 
     const auto shop = Get<ProductModel>();

@@ -26,10 +26,18 @@ std::vector<std::string> ActivityModel::TakeNewRewards() {
     auto& given = *record.GiftGetRewardList;
     const size_t before = given.size();
     for (auto* reward : ChristmasSystemManager::Instance().GetChristmasSystemConfigList()) {
-        const bool isGiven = std::find(given.begin(), given.end(), reward->GiftIcon) != given.end();
-        if (reward->Score <= record.ChristmasScore && !isGiven) given.push_back(reward->GiftIcon);
+        if (reward->Score <= record.ChristmasScore && !IsGiven(*reward)) given.push_back(reward->GiftIcon);
     }
     return {given.begin() + long(before), given.end()};
+}
+
+bool ActivityModel::HasAllRewards() const {
+    const auto rewards = ChristmasSystemManager::Instance().GetChristmasSystemConfigList();
+    return std::ranges::all_of(rewards, [this](auto* reward) { return IsGiven(*reward); });
+}
+
+bool ActivityModel::IsGiven(const ChristmasSystemConfig& reward) const {
+    return record.GiftGetRewardList && std::ranges::count(*record.GiftGetRewardList, reward.GiftIcon) > 0;
 }
 
 void ActivityModel::AddAllScore(const std::vector<ChristmasScoreData>& scores) {

@@ -2,6 +2,7 @@
 // The player's score in the Christmas activity, the rewards already given for it, and which of its tips were shown.
 
 #include "game/base/saved_model.h"
+#include "game/tables/config_rows.h"
 
 namespace Velmira2 {
 
@@ -48,8 +49,12 @@ public:
 
     std::vector<std::string> TakeNewRewards(); // the icons of those reached since the last call
     std::vector<std::string> GetGiftGetRewardList() { return TakeNewRewards(); }
+    bool HasAllRewards() const; // what was reached, but not yet looked at, still waits
     // For an uploaded look. The caller then reports the level reached.
     void AddAllScore(const std::vector<ChristmasScoreData>& scores);
+
+private:
+    bool IsGiven(const ChristmasSystemConfig& reward) const;
 };
 
 } // namespace Velmira2

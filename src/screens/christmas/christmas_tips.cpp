@@ -8,6 +8,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "presentation/lang/lang_module.h"
 #include "presentation/screens/ui_module.h"
+#include "screens/common/lang_text.h"
 #include "screens/result/latest_photo.h"
 #include "screens/result/next_game.h"
 
@@ -74,6 +75,8 @@ void ChristmasTipsUI::InitializeLater() {
     static constexpr Click<ChristmasTipsUI> clicks[] = {{"BtnNoPop", &ChristmasTipsUI::NotTodayClick},
                                                         {"BtnStart", &ChristmasTipsUI::OpenActivity}};
     BindClicks(this, clicks);
+    if (GameControl::I()->activityModel->HasAllRewards()) // no new gifts wait
+        gameObject->ChildAt("Panel/Invitation")->GetComponent<UILangText>()->SetKey("Christmas.Title");
 }
 
 void ChristmasTipsUI::NotTodayClick() {

@@ -99,11 +99,11 @@ TEST_F(PointerTest, APieceFallsWhereTheFormLeavesNothingOfIt) {
         fallen += name.Get<std::string>(0);
     };
     ManicureGameEvent::REMOVE_MANICURE_STICKERS.Add(listener);
-    for (auto& [name, place] : {std::pair("inside", Vec2(-100, 100)), std::pair("over the rim", Vec2(15, 100)),
+    for (auto& [name, place] : {std::pair("inside", Vec2(-100, 100)), std::pair("over the rim", Vec2(10, 100)),
                                 std::pair("hidden", Vec2(100, 100)), std::pair("low", Vec2(100, -100))}) {
         const auto piece = Box(name, area, {}, {});
         piece->SetLocalPosition(place);
-        Picture("ImgIcon", piece, {}, {100, 100});
+        Picture("ImgIcon", piece, {}, {100, 100})->SetLocalScale({0.25f, 0.25f, 1}); // made smaller there
         const auto control = piece->AddComponent<ManicureStickerControl>();
         control->SetRectParams(area, area, ManicureStickersType::Stickers);
         control->CheckOutOfStayPanretRect();

@@ -50,11 +50,13 @@ void ManicureStickerControl::OutMe() {
     CheckOutOfStayPanretRect();
 }
 
-// The form counts, not its rectangle. A piece may hang over the rim as long as a good part of it lies on the nail.
+// The form counts, not its rectangle. A piece may hang over the rim as long as a good part of it lies on the nail, and
+// one that is made smaller there stays.
 bool ManicureStickerControl::IsOnNail() const {
     const Vec2 place = sceneObject->LocalPosition();
     const auto picture = sceneObject->ChildAt("ImgIcon");
-    const float reach = picture->GetRect().width * picture->LocalScale().x / 4;
+    const float firstScale = type == ManicureStickersType::Diy ? 1 : 0.5f;
+    const float reach = picture->GetRect().width * std::max(picture->LocalScale().x, firstScale) / 4;
     const auto isHit = [&](Vec2 side) { return stayParent->GetComponent<Image>()->IsHit(place + side * reach); };
     constexpr Vec2 around[] = {{0, 0}, {-1, 0}, {1, 0}, {0, -1}, {0, 1}};
     return stayParent->GetRect().Contains(place) && std::ranges::any_of(around, isHit);

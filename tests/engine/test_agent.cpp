@@ -114,7 +114,7 @@ TEST_F(AgentCommands, ShotIsThePictureOfTheScreen) {
     top->SetAnchors({0, 0.5f}, {1, 1});
     top->SetOffsets({}, {});
     top->AddComponent<Image>()->color = {1, 0, 0, 1};
-    const auto file = std::filesystem::temp_directory_path() / "velmira2_test_shot.png";
+    const auto file = std::filesystem::temp_directory_path() / fmt::format("shot_{}.png", getpid());
     EXPECT_EQ(Run({"shot " + file.string()})[0], R"({"ok":true,"size":[100,200]})");
     const Pixels picture = Pixels::Decode(Files::Read(file).value_or(""));
     std::filesystem::remove(file);

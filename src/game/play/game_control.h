@@ -132,7 +132,7 @@ private:
     void TakeFinishedStep();
     void TakeMaterials();
     void KeepBigStep();
-    void PutOutfitOn(const MakeupModelProgress& progress);
+    void PutOutfitOn();
 
     void OnFinishScratch(const Args&);
     void OnStartOpenFaceMask(const Args&);

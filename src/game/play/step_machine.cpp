@@ -37,9 +37,8 @@ void GameControl::TakeNextBigStep() {
 
 // In a step that isn't finished yet she only tries things on: who leaves it changes nothing of her look.
 void GameControl::TakeMaterials() {
-    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
     const auto kept = makeupModel->GetUseMaterialList(ModelIndex);
-    if (progress && progress->HasFinished(BigStep->bigProcess)) {
+    if (makeupModel->HasFinished(ModelIndex, BigStep->bigProcess)) {
         BigStep->useMakeupMaterialList = kept;
         return;
     }
@@ -160,9 +159,8 @@ void GameControl::BackOffSmallStep() {
 void GameControl::TakeOffChosen(Step step) {
     const auto type = MaterialOf(step);
     if (type == MakeupMaterialType::None || BigProcess(step) == BigStepStruct::FullBodyClothes) return;
-    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
-    const bool isDressed = progress && progress->HasFinished(BigStepStruct::FullBodyClothes);
-    if (type == MakeupMaterialType::FullBody_Cloth && isDressed) return PutOutfitOn(*progress);
+    const bool isDressed = makeupModel->HasFinished(ModelIndex, BigStepStruct::FullBodyClothes);
+    if (type == MakeupMaterialType::FullBody_Cloth && isDressed) return PutOutfitOn();
     look.TakeOff(type);
     auto* chosen = BigStep->useMakeupMaterialList->Find(int(type));
     if (!chosen) return;
@@ -173,10 +171,11 @@ void GameControl::TakeOffChosen(Step step) {
 }
 
 // A top that was tried on may have taken the place of more than a top.
-void GameControl::PutOutfitOn(const MakeupModelProgress& progress) {
+void GameControl::PutOutfitOn() {
+    const auto* progress = makeupModel->GetMakeupModelProgress(ModelIndex);
     using Type = MakeupMaterialType;
     for (auto type : {Type::FullBody_Cloth, Type::FullBody_Pants, Type::FullBody_Kilt, Type::FullBody_Dress}) {
-        const int own = GameHelper::GetMakeupMaterialIndexByType(type, progress);
+        const int own = GameHelper::GetMakeupMaterialIndexByType(type, *progress);
         look.ApplyMaterial(type, own);
         BigStep->AddUseMakeupMaterial(int(type), own);
     }

@@ -121,6 +121,12 @@ void MakeupModel::ReopenMakeupBigProcess(int modelIndex, int bigProcess) {
     if (std::erase_if(*progress->presentMakeup->finishStepList, isIt) > 0) OnSave();
 }
 
+bool MakeupModel::HasFinished(int modelIndex, int bigProcess) const {
+    const auto* progress = GetMakeupModelProgress(modelIndex);
+    const auto steps = progress ? progress->FinishedSteps() : std::vector<FinishStepStruct>();
+    return std::ranges::count(steps, bigProcess, &FinishStepStruct::bigProcess) > 0;
+}
+
 void MakeupModel::FinishMakeup(int modelIndex, CharacterMakeupProgress kind) {
     auto& progress = FindOrAdd(modelIndex);
     if (const auto marks = marksOf.find(kind); marks != marksOf.end()) progress.*marks->second.isComplete = true;

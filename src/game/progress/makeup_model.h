@@ -34,10 +34,6 @@ struct MakeupModelProgress {
         return presentMakeup ? presentMakeup->finishStepList.value_or(std::vector<FinishStepStruct>())
                              : std::vector<FinishStepStruct>();
     }
-    bool HasFinished(int bigProcess) const {
-        const auto steps = FinishedSteps();
-        return std::ranges::count(steps, bigProcess, &FinishStepStruct::bigProcess) > 0;
-    }
 };
 
 struct MakeupModelData {
@@ -119,6 +115,7 @@ public:
     void FinishMakeupSmallStep();
     void FinishMakeupBigProcess(int modelIndex, const BigStepStruct& bigStep, const Ptr<MaterialList>& materials);
     void ReopenMakeupBigProcess(int modelIndex, int bigProcess); // for who goes back into it
+    bool HasFinished(int modelIndex, int bigProcess) const;
     void FinishMakeup(int modelIndex, CharacterMakeupProgress kind);
 
     // What stands for a character. The progress is null when there is none, and may be gone after the next call that

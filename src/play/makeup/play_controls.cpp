@@ -64,7 +64,7 @@ void PlayControls::BindButtons() {
         {"BtnNextStep", [](MainUI& screen) { screen.controls.LeaveSmallStep(&GameControl::NextSmallStep); }},
         {"BtnBackOff", [](MainUI& screen) { screen.controls.LeaveSmallStep(&GameControl::BackOffSmallStep); }},
         {"BtnSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(StepReward); }},
-        {"BtnOldSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(0); }},
+        {"BtnOldSave", [](MainUI& screen) { screen.controls.SaveAndSwitchProcess(StepReward); }},
         {"BtnShutter", [](MainUI& screen) { screen.photoPhase.PressShutter(); }},
         {"BtnChangeBackGround", [](MainUI& screen) { screen.photoPhase.OpenPhotoBackground(); }},
         {"HaveATryBtn", [](MainUI& screen) { screen.photoPhase.GoOnWithFullBody(); }},
@@ -102,12 +102,11 @@ void PlayControls::PointAtNext() {
 // What the buttons do
 
 void PlayControls::GoHome() {
-    constexpr auto take = [] { TakeReward(HasReward() ? StepReward : 0); };
-    take(); // the finished step is kept, and so are its diamonds
+    TakeReward(StepReward); // the finished step is kept, and so are its diamonds
     SendTrigger(NOTFICTION::GAME_GO_HOME);
     CustomReportManager::Instance().ReportStepLeft();
-    GameScreens::Change([take] {
-        take(); // what was painted may have filled in by itself meanwhile
+    GameScreens::Change([] {
+        TakeReward(StepReward); // what was painted may have filled in by itself meanwhile
         GameScreens::Open("CharacerReadyUI");
     });
 }
@@ -134,7 +133,7 @@ bool PlayControls::HasReward() { return ABTest::GetChildMixClothOpenType() != 0;
 bool PlayControls::TakeReward(int diamonds) {
     const auto game = GameControl::I();
     if (!std::exchange(game->IsRewardDue, false)) return false;
-    if (diamonds > 0) game->AddDiamonds(diamonds);
+    if (HasReward()) game->AddDiamonds(diamonds);
     return true;
 }
 

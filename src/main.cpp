@@ -161,8 +161,6 @@ int Run(const Options& options) {
     settings.product = options.window.title;
     settings.language = options.isAgent ? "en" : DeviceLanguage();
     if (options.isAgent) {
-        setenv("TZ", "UTC", 1); // the set date is the same everywhere
-        tzset();
         Time::Simulate(std::chrono::sys_days(std::chrono::year(2025) / 6 / 1) + std::chrono::hours(10));
         Random::Seed(options.seed.value_or(1));
     } else if (options.seed) {

@@ -14,6 +14,7 @@ public:
     using Answer = std::function<std::string(const std::string& path, const std::string& request)>;
 
     explicit LocalServer(Answer answer) : answer(std::move(answer)) {
+        setenv("no_proxy", "*", 1);
         sockaddr_in address{};
         address.sin_family = AF_INET;
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);

@@ -51,7 +51,11 @@ void Advance(double seconds) {
     ++state.frame;
 }
 
-void Simulate(sys_time<milliseconds> start) { state.simulatedStart = start; }
+void Simulate(sys_time<milliseconds> start) {
+    setenv("TZ", "UTC", 1); // the same for everybody
+    tzset();
+    state.simulatedStart = start;
+}
 void Reset() { state = {}; }
 
 } // namespace Engine::Time

@@ -27,7 +27,7 @@ int64_t UtcMilliseconds();
 
 // For whoever drives the frames.
 void Advance(double seconds);
-// The wall clock starts at a set date and moves with the frames, and Real with it.
+// The wall clock starts at a set date, in UTC, and moves with the frames, and Real with it.
 void Simulate(std::chrono::sys_time<std::chrono::milliseconds> start);
 void Reset();
 

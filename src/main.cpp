@@ -177,8 +177,8 @@ int Run(const Options& options) {
     else
         RunByClock();
     World::Get().Quit();
-    Audio::Stop();
     Window::Close();
+    Audio::Stop();
     return 0;
 }
 

@@ -14,7 +14,7 @@
 #include <gtest/gtest.h>
 
 namespace {
-std::atomic<bool> isPlugged = false;
+std::atomic<bool> isPlugged = false, isStuck = false;
 
 template <class Function> Function* Real(Function*, const char* name) {
     return reinterpret_cast<Function*>(dlsym(RTLD_NEXT, name));
@@ -24,6 +24,7 @@ template <class Function> Function* Real(Function*, const char* name) {
 // In place of the library's: a device that comes and goes.
 extern "C" ALCdevice* alcOpenDevice(const ALCchar* name) {
     static const auto real = Real(alcOpenDevice, "alcOpenDevice");
+    isStuck.wait(true);
     return isPlugged ? real(name) : nullptr;
 }
 extern "C" void alcGetIntegerv(ALCdevice* device, ALCenum what, ALCsizei size, ALCint* values) {
@@ -95,8 +96,11 @@ TEST_F(AudioTest, IsHeardWheneverThereIsADevice) {
     };
     source->loop = true;
     source->Play();
-    Audio::Start();
+    isStuck = true;
+    Audio::Start(); // the game begins all the same
     EXPECT_EQ(Audio::Device(), 0);
+    isStuck = false;
+    isStuck.notify_all();
     for (int i = 0; i < 2; ++i) {
         isPlugged = true;
         EXPECT_TRUE(RunFramesUntil(isHeard)) << i; // somebody opens it, somebody decodes

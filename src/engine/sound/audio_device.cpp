@@ -71,7 +71,13 @@ bool IsConnected() {
     return isConnected;
 }
 
-// Looking for a device takes long when the service behind it doesn't answer: nobody waits for it.
+// Takes long when the service behind the device doesn't answer: nobody waits for it.
+void Look() {
+    std::packaged_task<Opened()> open(Open);
+    state.next = open.get_future();
+    std::thread(std::move(open)).detach();
+}
+
 void KeepOpen() {
     if (!state.isWanted || Time::Unscaled() < state.nextLook) return;
     state.nextLook = Time::Unscaled() + LookEvery;
@@ -85,9 +91,7 @@ void KeepOpen() {
         Use(state.next.get());
         if (state.number) return;
     }
-    std::packaged_task<Opened()> open(Open);
-    state.next = open.get_future();
-    std::thread(std::move(open)).detach();
+    Look();
 }
 
 [[maybe_unused]] const bool isInFrame = (InPhase(Phase::Loads, KeepOpen), true);
@@ -98,7 +102,8 @@ void Audio::Start() {
     if (state.isWanted) return;
     state.isWanted = true;
     setenv("ALSOFT_LOGLEVEL", "0", 0); // it would complain at each look
-    Use(Open());
+    Look();
+    if (state.next.wait_for(std::chrono::seconds(1)) == std::future_status::ready) Use(state.next.get());
     if (!state.number) Log::Warning("There is no audio device: the game is silent until there is one");
 }
 

@@ -126,10 +126,12 @@ TEST_F(PointerEvents, DragTakesThePressFromWhatLiesInIt) {
     button->AddComponent<Touchable>();
     Tap({500, 500});
     Heard();
+    Application::Get().dpi = 45; // a television's
     Down({500, 500});
     Move({508, 500}); // a finger never holds still
     Move({530, 500});
     Up({530, 500});
+    Application::Get().dpi = 0;
     EXPECT_EQ(Heard(), (Texts{"button enter", "button down", "list begin", "button up", "list drag", "list drop",
                               "list end", "button exit"}));
     // On one object the click arrives, before the end of the drag.

@@ -110,9 +110,9 @@ void EndPress(Pointer& pointer) {
     pointer.event.pressed = nullptr;
 }
 
-// A finger never holds quite still.
+// A finger never holds quite still, nor does a mouse: that one slips as many pixels where they are large.
 bool HasLeftPlace(const PointerEvent& event) {
-    const float dpi = Application::ScreenDpi() > 0 ? Application::ScreenDpi() : 160;
+    const float dpi = std::max(Application::ScreenDpi(), 160.0f);
     return std::ranges::any_of(event.dragged->GetComponents<DragHandler>(), [&](auto& handler) {
         return handler->WayOf(event.position - event.pressPosition).Length() > 10 * dpi / 160;
     });

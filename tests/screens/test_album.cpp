@@ -1,4 +1,4 @@
-// The album shows every photo that is kept.
+// The album shows every photo that is kept; and the worlds for the next one.
 
 #include "engine/widgets/layout_group.h"
 #include "frames.h"
@@ -6,6 +6,7 @@
 #include "game/base/game_event.h"
 #include "game_screen_test.h"
 #include "presentation/widgets/event_listener.h"
+#include "screens/album/photo_background_ui.h"
 #include "screens/album/photos_ui.h"
 
 namespace Velmira2::UI::MainMenu {
@@ -79,6 +80,35 @@ TEST_F(Album, AFileThatIsNoPictureLeavesNoGap) {
     PhotoControl::I()->OnInit();
     const auto page = OpenAlbum();
     EXPECT_TRUE(RunFramesUntil([&] { return !page->Child(0)->IsActive(); }));
+}
+
+TEST_F(Album, WhoHasLookedAtAPhotoIsShownTheWayHome) {
+    Keep("1.jpg", Pixels(8, 8, {255, 0, 0, 255}).ToJpg(75));
+    PhotoControl::I()->OnInit();
+    const auto page = OpenAlbum(), layout = page->Parent()->Parent();
+    const auto isPointingHome = [&] {
+        return !layout->ChildAt("Hint")->IsActive() && layout->ChildAt("HomeHint")->IsActive();
+    };
+    ASSERT_FALSE(isPointingHome());
+    PointerEvent tap;
+    page->Child(0)->ChildAt("Photo_S")->GetComponent<EventListener>()->OnPointerClick(tap);
+    EXPECT_TRUE(isPointingHome());
+    layout->ChildAt("BtnLevel")->GetComponent<Button>()->Press();
+    EXPECT_TRUE(isPointingHome());
+}
+
+TEST_F(Album, WhoHasChosenAWorldIsShownTheWayBack) {
+    const auto layout = Layout({Cell("background_Item", {"Photo_S", "Photo_Mask"})},
+                               {"Content", "BtnClose", "ImgMask", "Hint", "CloseHint"});
+    const auto tray = Open<PhotoBackgroundUI>(layout);
+    for (auto* world : {"another one", "the present one"}) {
+        layout->ChildAt("Hint")->SetActive(true);
+        layout->ChildAt("CloseHint")->SetActive(false);
+        tray->background_Item_List.at(4)->gameObject->ChildAt("Photo_S")->GetComponent<Button>()->Press();
+        EXPECT_EQ(GameControl::I()->MakeupThemeIndex, 4);
+        EXPECT_FALSE(layout->ChildAt("Hint")->IsActive()) << world;
+        EXPECT_TRUE(layout->ChildAt("CloseHint")->IsActive()) << world;
+    }
 }
 
 } // namespace

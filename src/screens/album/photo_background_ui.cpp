@@ -62,11 +62,17 @@ void PhotoBackgroundUI::InitializeLater() {
         const auto cell = New<background_Item>();
         cell->Instantiate(Get<UIOutlet>("background_Item"), Get("Content"));
         cell->SetData(entry, int(background_Item_List.size()));
+        cell->Get<Button>("Photo_S")->onClick.Add([this] { PointAtTheWayBack(); });
         background_Item_List.push_back(cell);
     }
     MsgDispatcher::SendMessage(GameEvent::CHANGE_SELECR, {GameControl::I()->ModelIndex});
     static constexpr Click<PhotoBackgroundUI> clicks[] = {{"BtnClose", &PhotoBackgroundUI::OnClickBtnClose}};
     BindClicks(this, clicks);
+}
+
+void PhotoBackgroundUI::PointAtTheWayBack() {
+    Get("Hint")->SetActive(false);
+    Get("CloseHint")->SetActive(true);
 }
 
 void PhotoBackgroundUI::OnClickBtnClose() {

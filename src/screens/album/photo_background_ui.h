@@ -29,6 +29,7 @@ public:
     std::vector<Ptr<background_Item>> background_Item_List;
 
 private:
+    void PointAtTheWayBack();
     void OnClickBtnClose();
 };
 

@@ -109,8 +109,13 @@ void PhotosUI::ShowTab(bool isFamily) {
     const auto page = Get(isFamily ? "ChildrenContent" : "Content");
     const bool hasPhotos =
         std::ranges::any_of(Photo_Item_List, [&](auto& cell) { return cell->gameObject->Parent() == page; });
-    Get("Hint")->SetActive(hasPhotos);
-    Get("HomeHint")->SetActive(!hasPhotos);
+    PointAtPhoto(hasPhotos && detailPhotoName.empty());
+}
+
+// Who has none, or has looked at one, is shown the way home.
+void PhotosUI::PointAtPhoto(bool isWanted) {
+    Get("Hint")->SetActive(isWanted);
+    Get("HomeHint")->SetActive(!isWanted);
 }
 
 void PhotosUI::ShowFamily() {
@@ -131,6 +136,7 @@ void PhotosUI::OnOpenPhotoDetailed(const Args& arguments) {
     detailPhotoName = arguments.Get<std::string>(1);
     ShowLarge(Get<Image>("detailed_photo"), arguments.Get<Ptr<Sprite>>(0), detailPhotoName);
     Get("Mask_Btn")->SetActive(true);
+    PointAtPhoto(false);
 }
 
 std::string PhotosUI::DetailPath() const { return PhotoConst::PhotoPath() + detailPhotoName; }

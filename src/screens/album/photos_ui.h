@@ -37,6 +37,7 @@ private:
     void ShowTab(bool isFamily);
     void ShowFamily();
     void ShowLooks() { ShowTab(false); }
+    void PointAtPhoto(bool isWanted);
 
     void OnOpenPhotoDetailed(const Args& arguments);
     void CloseDetail() { Get("Mask_Btn")->SetActive(false); }

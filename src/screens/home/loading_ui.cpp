@@ -140,12 +140,20 @@ Routine LoadingUI::StartButtonDelayRoutine() {
     InviteToStart();
 }
 
-// The glove doesn't send the player to somebody who is still locked, but back to who comes before.
+// The glove leads to somebody who can be made up: from who is still locked back to who comes before; from who has
+// everything on to who hasn't, or back where all who follow have everything, too.
 void LoadingUI::InviteToStart() {
     const auto game = GameControl::I();
-    const bool isOpen = game->CharacterIsUnlock(game->ModelIndex);
-    Get<Animator>("BtnStart")->Play(isOpen ? "ask" : "rest");
-    Get<Animator>("BtnLastModel")->Play(isOpen ? "rest" : "ask");
+    const auto hasEverything = [&](int guest) { return game->makeupModel->IsFinishMakeupStepSuccess(guest); };
+    const auto isDue = [&](auto& card) { return !hasEverything(card->modelIndex); };
+    const auto first = characterItems.begin(), current = first + currentItemIndex;
+    const bool isOpen = game->CharacterIsUnlock(game->ModelIndex), isDone = hasEverything(game->ModelIndex);
+    const bool isForNext = isDone && std::any_of(current, characterItems.end(), isDue);
+    const bool isForLast = !isOpen || (isDone && !isForNext && std::any_of(first, current, isDue));
+    const auto ask = [this](const char* button, bool isNext) { Get<Animator>(button)->Play(isNext ? "ask" : "rest"); };
+    ask("BtnStart", !isForLast && !isForNext);
+    ask("BtnLastModel", isForLast);
+    ask("BtnNextModel", isForNext);
 }
 
 void LoadingUI::Step(int direction) {

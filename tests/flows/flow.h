@@ -65,6 +65,7 @@ protected:
     }
     // Ends like a phone without power, right after the last answer.
     void PlayAndKill(const std::vector<std::string>& commands, const std::string& options) {
+        fs::remove(folder / "answers"); // of the game before
         FILE* game = popen(Run(options).c_str(), "w");
         for (auto& command : commands) std::fprintf(game, "%s\n", command.c_str());
         std::fflush(game);

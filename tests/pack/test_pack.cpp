@@ -323,6 +323,15 @@ TEST_F(PackTest, WritesOnlyWhatChanged) {
     EXPECT_TRUE(fs::exists(menu));
 }
 
+TEST_F(PackTest, GoesOnWhereThePowerFailed) {
+    ASSERT_EQ(Run(), "");
+    const std::string sprites = Bundle("uiatlas/common.spriteatlas");
+    for (const auto& file : fs::recursive_directory_iterator(out / ".cache"))
+        if (file.is_regular_file()) fs::resize_file(file, 0);
+    ASSERT_EQ(Run(), "");
+    EXPECT_EQ(Bundle("uiatlas/common.spriteatlas"), sprites);
+}
+
 TEST_F(PackTest, RefusesWhatTheGameCouldNotUse) {
     const struct {
         const char *file, *text, *said;

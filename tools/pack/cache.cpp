@@ -15,11 +15,13 @@ const std::map<std::string, std::string> Versions = {
 std::string Cache::Get(const std::string& kind, std::string_view madeFrom, const std::function<std::string()>& make) {
     const std::string name = GameFrame::MD5Utils::MD5(Versions.at(kind) + std::string(madeFrom));
     const fs::path path = folder / name;
+    // What was written just before a machine lost its power is empty.
+    auto isKept = [&] { return fs::exists(path) && !fs::is_empty(path); };
     {
         std::unique_lock lock(mutex);
         used.insert(name);
         isMade.wait(lock, [&] { return !making.contains(name); }); // nobody makes what another one is making
-        if (!fs::exists(path)) making.insert(name);
+        if (!isKept()) making.insert(name);
     }
     struct Finish {
         Cache& cache;
@@ -29,7 +31,7 @@ std::string Cache::Get(const std::string& kind, std::string_view madeFrom, const
             if (cache.making.erase(name)) cache.isMade.notify_all();
         }
     } finish{*this, name};
-    if (fs::exists(path)) return ReadFile(path);
+    if (isKept()) return ReadFile(path);
     std::string made = make();
     WriteFile(path, made);
     return made;

@@ -72,6 +72,10 @@ TEST_F(Home, FromHerWhoHasEverythingTheGloveLeadsToWhoHasnt) {
     EXPECT_EQ(pointedAt(1), "BtnStart");
     EXPECT_EQ(pointedAt(2), "BtnNextModel");
     EXPECT_EQ(pointedAt(5), "BtnLastModel");
+    for (const int guest : {1, 2}) {
+        Tables().dicCharacterModel[guest].ActivateStatus = false;
+        EXPECT_EQ(pointedAt(guest), "BtnNextModel") << "she has no card";
+    }
     for (const int guest : {1, 3}) finish(guest);
     EXPECT_EQ(pointedAt(5), "BtnStart");
 }

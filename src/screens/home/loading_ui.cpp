@@ -141,15 +141,17 @@ Routine LoadingUI::StartButtonDelayRoutine() {
 }
 
 // The glove leads to somebody who can be made up: from who is still locked back to who comes before; from who has
-// everything on to who hasn't, or back where all who follow have everything, too.
+// everything on to who hasn't, or back where all who follow have everything, too. Who has no card, since a newer table
+// left her out, stands before the first.
 void LoadingUI::InviteToStart() {
     const auto game = GameControl::I();
     const auto hasEverything = [&](int guest) { return game->makeupModel->IsFinishMakeupStepSuccess(guest); };
     const auto isDue = [&](auto& card) { return !hasEverything(card->modelIndex); };
-    const auto first = characterItems.begin(), current = first + currentItemIndex;
+    const bool hasCard = currentItemIndex >= 0;
+    const auto first = characterItems.begin(), current = first + std::max(currentItemIndex, 0);
     const bool isOpen = game->CharacterIsUnlock(game->ModelIndex), isDone = hasEverything(game->ModelIndex);
-    const bool isForNext = isDone && std::any_of(current, characterItems.end(), isDue);
-    const bool isForLast = !isOpen || (isDone && !isForNext && std::any_of(first, current, isDue));
+    const bool isForNext = !hasCard || (isDone && std::any_of(current, characterItems.end(), isDue));
+    const bool isForLast = hasCard && (!isOpen || (isDone && !isForNext && std::any_of(first, current, isDue)));
     const auto ask = [this](const char* button, bool isNext) { Get<Animator>(button)->Play(isNext ? "ask" : "rest"); };
     ask("BtnStart", !isForLast && !isForNext);
     ask("BtnLastModel", isForLast);
@@ -193,7 +195,8 @@ void LoadingUI::OnCheckModelLockEffect(const Args&) {
 
 void LoadingUI::StartCharacter() {
     const auto game = GameControl::I();
-    if (!game->CharacterIsUnlock(game->ModelIndex)) characterItems[size_t(currentItemIndex)]->PointAtWhoIsFirst();
+    if (!game->CharacterIsUnlock(game->ModelIndex) && currentItemIndex >= 0)
+        characterItems[size_t(currentItemIndex)]->PointAtWhoIsFirst();
     game->SelectCharacterModel();
 }
 

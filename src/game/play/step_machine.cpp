@@ -55,7 +55,8 @@ void GameControl::KeepBigStep() {
 
 // The game ended between the last step and the photo. No small step is left in it.
 void GameControl::TakeFinishedStep() {
-    const auto whole = CharacterModelConfigManager::Instance().GetCharacterModelBeanByID(ModelIndex);
+    // By the row that she began with: a newer table may leave her no step.
+    const auto whole = New<CharacterModelBean>(*CurCharacterModelBean->characterModelConfig);
     whole->KeepSteps(IsFullBodyStep());
     BigStep = whole->bigStepList.back();
     BigStep->useMakeupMaterialList = makeupModel->GetUseMaterialList(ModelIndex);

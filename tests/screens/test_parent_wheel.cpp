@@ -1,7 +1,9 @@
-// Who the wheel of parents draws, and where it stops.
+// Who the wheel of parents draws, where it stops, and what a turn costs.
 
-#include "game/game_test.h"
-#include "screens/family/parent_wheel.h"
+#include "game/base/video_button.h"
+#include "game_screen_test.h"
+#include "presentation/sdk/sdk_extension.h"
+#include "screens/family/family_choice_ui.h"
 
 #include <gmock/gmock.h>
 
@@ -60,6 +62,26 @@ TEST_F(ParentWheelTest, DrawsAFatherWhoGoesWithTheMother) {
     const ParentWheel lonely(GenderType::Man, 2);
     EXPECT_THAT(Drawn(lonely), testing::ElementsAre(0));
     EXPECT_EQ(lonely.StopAngle(nullptr), 45) << "the wheel still shows all four";
+}
+
+class FamilyChoice : public GameScreenTest {};
+
+TEST_F(FamilyChoice, ATurnCostsAVideoWhereThereAreVideos) {
+    Tables().dicABTest[1].ChildMixClothOpen = {2, 2, 2};
+    for (int visit = 1; visit <= 4; ++visit) {
+        const bool hasVideos = visit < 4;
+        host->answers["isShowVideoStatic"] = hasVideos;
+        GameFrame::SDKExtension::IsOpen(GameFrame::SDKOpenFunction::AdsVideo, true);
+        std::vector<Ref<SceneObject>> outlets;
+        for (auto* name : {"BtnReStart", "BtnDrawVideo"}) {
+            outlets.push_back(SceneObject::Create(name));
+            outlets.back()->AddComponent<GameFrame::Tools::UIVideoBtn>();
+        }
+        const auto layout = Layout(outlets, {"BtnClose", "BtnDraw", "BtnNext", "BtnGoMake"});
+        Open<FamilyChoiceUI>(layout);
+        EXPECT_EQ(layout->ChildAt("BtnDraw")->IsActive(), visit == 1 || !hasVideos) << visit;
+        Screens()->CloseAllNow();
+    }
 }
 
 } // namespace

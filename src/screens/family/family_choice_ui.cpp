@@ -13,6 +13,7 @@
 #include "play/common/figure.h"
 #include "play/common/picture.h"
 #include "presentation/audio/ui_audio_manager.h"
+#include "presentation/sdk/sdk_extension.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -53,7 +54,8 @@ void FamilyChoiceUI::InitializeLater() {
     Get<UIVideoBtn>("BtnReStart")->AddVideoPlayCallBack([this](bool isWatched) { OnRestartVideoPlayed(isWatched); });
     Get<UIVideoBtn>("BtnDrawVideo")->AddVideoPlayCallBack([this](bool isWatched) { OnDrawVideoPlayed(isWatched); });
 
-    const bool costsVideo = ABTest::GetChildMixClothOpenType() == int(ChildMixClothOpenType::Video) &&
+    const bool costsVideo = SDKExtension::IsOpen(SDKOpenFunction::AdsVideo) &&
+                            ABTest::GetChildMixClothOpenType() == int(ChildMixClothOpenType::Video) &&
                             GameControl::I()->makeupModel->StartMixRandomTimes() >= 2;
     Get("BtnDraw")->SetActive(!costsVideo);
     Get("BtnDrawVideo")->SetActive(costsVideo);

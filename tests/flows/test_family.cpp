@@ -86,4 +86,16 @@ TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
     ExpectNoErrors(third[5]); // what the parents threw has gone with the screen
 }
 
+TEST_F(Family, GoesOnToItsChildAlthoughAVideoIsOverOnlyAfterNext) {
+    std::ofstream(folder / "player/host.json")
+        << R"({"answers": {"getStartNum": 1}, "messages": {"afterVideo": null}})";
+    const std::string isOver = R"(host afterVideo {"videoFlag":"0","result":"0"})";
+    const auto answers =
+        Play({"wait BtnStart",  "step 30",  "tap BtnChildren", "wait BtnDraw", "step 60",     "tap BtnDraw", "step 240",
+              "tap BtnNext",    "step 240", "tap BtnReStart",  "step 60",      "tap BtnNext", "step 30",     isOver,
+              "wait BtnGoMake", "step 60",  "tap BtnGoMake",   "wait BtnMake", "logs",        "quit"},
+             "--data player");
+    ExpectNoErrors(answers[18]);
+}
+
 } // namespace

@@ -75,6 +75,7 @@ void FamilyChoiceUI::OnDrawVideoPlayed(bool isWatched) {
 }
 
 void FamilyChoiceUI::OnRestartVideoPlayed(bool isWatched) {
+    if (!Get<UIVideoBtn>("BtnReStart")->IsActiveAndEnabled()) return; // it came late: the wheel turns, or is gone
     if (!isWatched) return TipControl::I()->ShowTip("Child.NeedWatchAll");
     CustomReportManager::Instance().FamilyRandomParentProgress(curGender, ParentRandomStepType::Restart);
     SpinTurntable();

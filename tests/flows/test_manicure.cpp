@@ -69,6 +69,18 @@ TEST_F(Flow, ABannerLeavesEveryNailButtonInReach) {
          "--data player");
 }
 
+TEST_F(Flow, WhoIsAskedWhetherToStopPlayingHasTheSamePhoto) {
+    const auto photo = [this](const std::string& player, const std::vector<std::string>& afterTheShutter) {
+        auto commands = Then(ToTheHand, {"tap PnlFinger2", "wait RawImageNail", "step 150", "tap BtnPiantPointSmall",
+                                         "tap BtnNext", "gone ManicureDrawUI", "step 150", "gone ManicureCopyTipsUI",
+                                         "tap BtnBBQ", "wait BtnFinish", "tap BtnFinish", "wait BtnNext", "tap BtnNext",
+                                         "wait BtnCapture", "step 30", "tap BtnCapture"});
+        Play(Then(Then(commands, afterTheShutter), {"wait LikesNums", "quit"}), "--data " + player);
+        return Read(fs::directory_iterator(folder / player / "LocalFile/Velmira2/photos")->path().c_str());
+    };
+    EXPECT_TRUE(photo("calm", {}) == photo("hasty", {"key Back", "step 60", "key Back"}));
+}
+
 // The other hand's finger rests on a nail while the screen changes, and lifts where nobody hears it.
 TEST_F(Flow, ANailStillOpensAfterTwoHandsWereOnIt) {
     const std::vector<std::string> back{"step 150", "tap BtnNext", "gone ManicureDrawUI", "step 150",

@@ -1,6 +1,5 @@
 #include "game/play/photo_control.h"
 
-#include "engine/device/window.h"
 #include "engine/system/log.h"
 #include "engine/system/time.h"
 #include "engine/system/worker.h"
@@ -70,9 +69,21 @@ Pixels ReadPhoto(const std::string& name) {
     return Pixels::Decode(*bytes);
 }
 
+// As in the window, but without what the host shows above the game: an ad, or a question.
+Pixels GamePicture(Camera& camera) {
+    const Vec2 size = camera.PixelSize();
+    const struct Window {
+        Camera& camera;
+        ~Window() { camera.target = nullptr; } // also when the picture can't be made
+    } again{camera};
+    camera.target = New<RenderTarget>(int(size.x), int(size.y));
+    return camera.target->Read();
+}
+
 // What lies between the marks. A window that is smaller gives what it has.
-Pixels CutOut(const Pixels& whole, const Ref<SceneObject>& marks) {
+Pixels CutOut(const Ref<SceneObject>& marks) {
     const auto camera = PointerCamera(*marks);
+    const Pixels whole = GamePicture(*camera);
     const auto mark = [&](int index) { return camera->WorldToScreen(marks->Child(index)->Position()); };
     const Vec2 corner = mark(0), right = mark(1), low = mark(2);
     const int width = std::clamp(int(right.x - corner.x), 1, whole.width);
@@ -201,7 +212,7 @@ Routine PhotoControl::CaptureByRect(Ref<SceneObject> marks, Action callback) {
     co_await EndOfFrame();
     latest.clear();
     Guard("photo of a hand", [&] {
-        const Pixels photo = CutOut(Window::Screenshot(), marks);
+        const Pixels photo = CutOut(marks);
         CurSprite = Sprite::Create(New<Texture>(photo));
         Keep(photo, false);
     });

@@ -146,7 +146,7 @@ void PlayControls::SaveAndSwitchProcess(int diamonds) {
 }
 
 void PlayControls::ShowWayOut(bool isShown) {
-    for (const char* name : {"BtnHome", "BtnSetting", "Bottom"}) screen.Get(name)->SetActive(isShown);
+    for (const char* name : {"BtnHome", "Bottom"}) screen.Get(name)->SetActive(isShown);
     screen.Get("DiamondBg")->SetActive(isShown && HasReward());
 }
 

@@ -20,7 +20,7 @@ public:
     SlidingWidget back, shutter, bodyList, backFullBody;
     SlidingWidget stepButtons; // Next and Back together
 
-    void ShowWayOut(bool isShown); // home, settings, diamonds and the counter: not before the camera
+    void ShowWayOut(bool isShown); // home, diamonds and the counter: not before the camera
     void SetBtnSaveVisible(bool isVisible);
     void SetMakeupProgress();                 // the row for the current big step
     void UpdateMakeupProgress(int smallStep); // from 1; one past the end: all done

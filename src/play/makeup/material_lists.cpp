@@ -79,7 +79,8 @@ void MaterialLists::ShowStepMaterialList() {
     FillCells(type);
     ScrollToStart();
     SetMakeupScrollViewVisible(true);
-    screen.controls.next.Show(GameControl::I()->CurMakeupStepParamConfig()->CanSkip, true);
+    const bool isDeadEnd = !IsDressingUp() && std::ranges::none_of(makeupItemList, &MakeupItem::IsFree);
+    screen.controls.next.Show(isDeadEnd || GameControl::I()->CurMakeupStepParamConfig()->CanSkip, true);
     UpdateBtnBackOffVisible();
     ShowFrames(false);
 }

@@ -71,6 +71,13 @@ TEST_F(AfterGame, NextShowsTheNewGuestWhenTheRuleSaysSo) {
     }
 }
 
+TEST_F(AfterGame, WhoIsNotInvitedYetIsNotAnnounced) {
+    SetUnlockType(0);
+    Tables().dicCharacterModel[2].ActivateStatus = false;
+    Get<MakeupModel>()->FinishMakeup(1, CharacterMakeupProgress::Makeup);
+    EXPECT_EQ(Next(), std::vector<std::string>{"CutscenesUI"});
+}
+
 TEST_F(AfterGame, WhoLeavesForTheGiftTreeMeetsTheNewGuestOnce) {
     for (const bool isHomeFirst : {true, false}) {
         TearDown();

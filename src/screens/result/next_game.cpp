@@ -28,9 +28,15 @@ void BackToGameChoice() {
 
 namespace {
 
+bool IsInvited(int guest) {
+    const auto* character = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(guest);
+    return character && character->ActivateStatus;
+}
+
 // Who has been made up already is no news.
 bool IsNews(int guest) {
-    return ABTest::Get(&ABTestConfig::CharaterUnlockType) != 2 && !GameControl::I()->GetMakeupModelProgress(guest);
+    return IsInvited(guest) && ABTest::Get(&ABTestConfig::CharaterUnlockType) != 2 &&
+           !GameControl::I()->GetMakeupModelProgress(guest);
 }
 
 int NextGuest() {
@@ -61,7 +67,7 @@ void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {
     const int next = NextGuest();
     if (isCompleted && IsNews(next))
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string("unlock"), Action()});
-    else if (ABTest::Get(&ABTestConfig::CharaterUnlockType) == 1 && !isCompleted)
+    else if (ABTest::Get(&ABTestConfig::CharaterUnlockType) == 1 && !isCompleted && IsInvited(next))
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string(), goOn});
     else
         goOn();

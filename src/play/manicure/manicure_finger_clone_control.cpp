@@ -1,6 +1,5 @@
 #include "play/manicure/manicure_finger_clone_control.h"
 
-#include "engine/motion/tween.h"
 #include "engine/scene/layers.h"
 #include "engine/system/time.h"
 #include "engine/widgets/collider.h"
@@ -48,7 +47,6 @@ void ManicureFingerCloneControl::CreateDragClone() {
     if (const auto circle = cloneTransform->ChildAt("ImgCircle")) circle->SetActive(false);
     cloneTransform->SetLocalPosition({});
     cloneTransform->SetLocalScale({1, 1, 1});
-    Tweens::Scale(cloneTransform, 1.2f, 0.2f).SetEase(Ease::OutBack); // it is held
     cloneTransform->SetLocalEuler({});
     GameHelper::SetNodeTransparency(cloneTransform, 0.5f, true);
     cloneParentNode->SetRotation(panel->Rotation());

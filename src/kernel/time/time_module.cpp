@@ -172,9 +172,9 @@ void TimeModule::StepEngine(Timers<EngineTimer>& timers) {
     if (!timersRunning) return;
     const auto now = timers.active;
     for (auto& [id, timer] : now) {
-        if (!timers.active.contains(id)) continue;
-        const float unscaled = Time::UnscaledDelta();
-        timer->elapsed += timer->useTimeScale ? Time::Delta() : unscaled > 1 ? 0 : unscaled;
+        const float amount = timer->useTimeScale ? Time::Delta() : Time::UnscaledDelta();
+        if (!timers.active.contains(id) || (!timer->useTimeScale && amount > 1)) continue;
+        timer->elapsed += amount;
         if (timer->onUpdate) timer->onUpdate(timer->elapsed);
         if (timer->elapsed < timer->duration || !timers.active.contains(id)) continue;
         if (timer->repeats)

@@ -56,6 +56,7 @@ TEST(Texts, ToolsHandleTheirEdges) {
     for (auto* text : {"+1", ".5", "1e3", "", "-"}) EXPECT_FALSE(StringTools::IsNumber(text)) << text;
     EXPECT_TRUE(StringTools::isNeedUpdata("1.2.10", "1.2.9"));
     EXPECT_FALSE(StringTools::isNeedUpdata("1.2", "1.2.0"));
+    EXPECT_ANY_THROW(StringTools::isNeedUpdata("1.2b", "1.2"));
     EXPECT_EQ(StringTools::String2Unicodes("A你"), (std::vector<int>{65, 0x4F60}));
     EXPECT_EQ(StringTools::Encode("你", "UTF-16LE"), "\x60\x4F");
 }

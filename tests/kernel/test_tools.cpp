@@ -24,6 +24,7 @@ TEST(BigNumbers, KeepTheirDigits) {
     const std::pair<mpz_class, const char*> amounts[] = {
         {B::GetPowByString("12.5", true, true), "1200"},
         {B::GetPowByString("12.5", false), "0"},
+        {B::GetPowByString("1 2", false), "0"},
         {B::MulityWithFloat(100, 0.5f), "50"},
         {B::MulityWithFloat(1, 0.5f), "0"},
         {B::MulityWithTest(1, 0.1f), "1"},

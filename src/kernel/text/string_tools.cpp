@@ -1,5 +1,7 @@
 #include "kernel/text/string_tools.h"
 
+#include "engine/base/numbers.h"
+
 #include <unicode/regex.h>
 #include <unicode/ucnv.h>
 
@@ -179,7 +181,8 @@ bool isNeedUpdata(const std::string& latestVersion, const std::string& currentVe
     if (currentVersion.empty()) return true;
     const Texts latest = SplitStr(latestVersion, '.'), current = SplitStr(currentVersion, '.');
     for (size_t i = 0; i < std::max(latest.size(), current.size()); ++i) {
-        const int l = i < latest.size() ? std::stoi(latest[i]) : 0, c = i < current.size() ? std::stoi(current[i]) : 0;
+        const int l = i < latest.size() ? Engine::ToNumber<int>(latest[i]).value() : 0;
+        const int c = i < current.size() ? Engine::ToNumber<int>(current[i]).value() : 0;
         if (c != l) return c < l;
     }
     return false;

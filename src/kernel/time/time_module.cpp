@@ -1,5 +1,6 @@
 #include "kernel/time/time_module.h"
 
+#include "engine/base/numbers.h"
 #include "kernel/events/msg_dispatcher.h"
 #include "kernel/time/game_frame_host.h"
 #include "kernel/tools/clog.h"
@@ -225,7 +226,7 @@ int TimeModule::SetDeadLineMs(double time, CompleteHandler onComplete, EveryHand
 }
 int TimeModule::SetDeadLineStr(const std::string& time, CompleteHandler onComplete, EveryHandle onEvery) {
     if (!onComplete) return -1;
-    return SetDeadLineMs(std::stod(time) * 1000, std::move(onComplete), std::move(onEvery));
+    return SetDeadLineMs(ToNumber<double>(time).value() * 1000, std::move(onComplete), std::move(onEvery));
 }
 int TimeModule::SetEverySecond(EveryHandle handle, int interval) {
     return AddTick(everySecond, std::move(handle), interval);

@@ -1,6 +1,7 @@
 #include "kernel/tools/big_num_extension.h"
 
 #include "engine/system/log.h"
+#include "kernel/text/string_tools.h"
 #include "kernel/tools/clog.h"
 
 #include <cmath>
@@ -96,7 +97,7 @@ std::string BigNumExtension::BigToString(const Amount& amount) {
 
 Amount BigNumExtension::GetPowByString(const std::string& text, bool scale) {
     Amount amount;
-    if (amount.set_str(text, 10) != 0) return 0;
+    if (!StringTools::IsNumber(text) || amount.set_str(text, 10) != 0) return 0; // set_str reads "1 2" as 12
     return scale ? Amount(amount * 100) : amount;
 }
 

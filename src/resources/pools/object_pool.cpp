@@ -99,7 +99,7 @@ void ObjectPoolBase::Unspawn(Ref<Object> target) {
 }
 
 void ObjectPoolBase::Unspawn(const Ptr<ObjectBase>& object) {
-    Find(object) == objects.end() ? Unspawn(TargetOf(object)) : TakeBack(object);
+    TakeBack(Find(object) == objects.end() ? Find(TargetOf(object))->object : object);
 }
 
 void ObjectPoolBase::TakeBack(Ptr<ObjectBase> object) {

@@ -17,17 +17,23 @@ void ObjectPoolManager::OnModuleShutdown() {
     IsInitialized = false;
 }
 
-Ptr<ObjectPoolBase> ObjectPoolManager::Create(const Type& objectType, bool allowMultiSpawn, const Options& options) {
+namespace {
+std::string PoolName(const Type& objectType, const std::string& name) {
     if (!objectType.Is(ObjectBase::TypeInfo())) {
         throw GameFrameException(Format("Object type '{0}' is invalid.", objectType.fullName));
     }
-    const std::string fullName = Utility::Text::GetFullName(objectType, options.name);
+    return Utility::Text::GetFullName(objectType, name);
+}
+} // namespace
+
+Ptr<ObjectPoolBase> ObjectPoolManager::Create(const Type& objectType, bool allowMultiSpawn, const Options& options) {
+    const std::string fullName = PoolName(objectType, options.name);
     if (pools.contains(fullName)) throw GameFrameException(Format("Already exist object pool '{0}'.", fullName));
     return pools[fullName] = New<ObjectPoolBase>(objectType, allowMultiSpawn, options);
 }
 
 Ptr<ObjectPoolBase> ObjectPoolManager::GetObjectPool(const Type& objectType, const std::string& name) const {
-    const auto found = pools.find(Utility::Text::GetFullName(objectType, name));
+    const auto found = pools.find(PoolName(objectType, name));
     return found == pools.end() ? nullptr : found->second;
 }
 

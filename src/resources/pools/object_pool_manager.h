@@ -26,11 +26,14 @@ public:
     Ptr<ObjectPoolBase> CreateMultiSpawnObjectPool(const Type& objectType, const Options& options = {}) {
         return Create(objectType, true, options);
     }
-    // Absent when there is none.
-    Ptr<ObjectPoolBase> GetObjectPool(const Type& objectType, const std::string& name = "") const;
     bool HasObjectPool(const Type& objectType, const std::string& name = "") const {
-        return bool(GetObjectPool(objectType, name));
+        return pools.contains(Utility::Text::GetFullName(objectType, name));
     }
+    // Absent when there is none. Asked for with a name, a type that can't be pooled throws.
+    Ptr<ObjectPoolBase> GetObjectPool(const Type& objectType) const {
+        return HasObjectPool(objectType) ? GetObjectPool(objectType, "") : nullptr;
+    }
+    Ptr<ObjectPoolBase> GetObjectPool(const Type& objectType, const std::string& name) const;
     Pools GetAllObjectPools(bool sort = false) const; // in the order of creation, or of their priorities
     bool DestroyObjectPool(const Type& objectType, const std::string& name = ""); // with all its objects
     bool DestroyObjectPool(const Ptr<ObjectPoolBase>& pool);

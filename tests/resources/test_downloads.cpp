@@ -106,6 +106,7 @@ TEST_F(Downloads, HelperFetchesTheRestOfAFile) {
     std::string rest;
     helper->DownloadAgentHelperUpdateBytes = [&](std::string_view bytes) { rest += bytes; };
     helper->DownloadAgentHelperComplete = [&](uint64_t length) { events.push_back(std::to_string(length)); };
+    helper->DownloadAgentHelperError = [&](bool, const std::string& error) { events.push_back(error); };
     helper->Download(server.Url("/ok"), 9000);
     Await(1);
     EXPECT_EQ(rest, whole.substr(9000));

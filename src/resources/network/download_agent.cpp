@@ -11,6 +11,9 @@ constexpr uint64_t LargestFile = INT32_MAX; // bytes
 
 void WebRequestDownloadAgentHelper::Download(const std::string& uri, std::optional<uint64_t> fromPosition,
                                              std::optional<uint64_t> toPosition) {
+    if (!DownloadAgentHelperUpdateBytes || !DownloadAgentHelperComplete || !DownloadAgentHelperError) {
+        return CLog::Error("Download agent helper handler is invalid.");
+    }
     request = WebRequest::Get(uri);
     request->largest = LargestFile;
     if (fromPosition) {

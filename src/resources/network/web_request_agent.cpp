@@ -11,6 +11,9 @@
 namespace GameFrame {
 
 void WebRequestAgentHelper::Send(const WebRequestTask& task) {
+    if (!WebRequestAgentHelperComplete || !WebRequestAgentHelperError) {
+        return CLog::Error("Web request agent helper handler is invalid.");
+    }
     request =
         task.PostData ? WebRequest::Post(task.WebRequestUri, *task.PostData) : WebRequest::Get(task.WebRequestUri);
     request->headers = task.HttpHead;

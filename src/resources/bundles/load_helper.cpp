@@ -25,7 +25,9 @@ Task<Ptr<Sprite>> LoadHelper::LoadSprite(std::string name) {
 
 Task<Ptr<Sprite>> LoadHelper::LoadSpriteForAll(std::string path) {
     const std::string file = AssetPath::LastSegment(path);
-    return WholeSprite(path, path, file.substr(0, file.rfind('.')));
+    const size_t dot = file.rfind('.');
+    if (dot == std::string::npos) throw std::invalid_argument("there is no extension in " + path);
+    co_return co_await WholeSprite(path, path, file.substr(0, dot));
 }
 
 Task<Ptr<Sprite>> LoadHelper::WholeSprite(std::string key, std::string path, std::string assetName) {

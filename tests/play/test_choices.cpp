@@ -127,6 +127,20 @@ protected:
     void Tap(int cell) {
         screen->lists.makeupItemList[size_t(cell)]->onClick(*screen->lists.makeupItemList[size_t(cell)]);
     }
+    void BeginVideo(int cell) {
+        host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
+        const auto video = screen->lists.makeupItemList[size_t(cell)]->Get<Tools::UIVideoBtn>("BtnVideo");
+        video->ResetVideoBtnData(1001);
+        video->SetButtonState(BtnState::Active);
+        RunFrame(10); // the last video is over
+        PointerEvent event;
+        video->OnPointerClick(event);
+        RunFrame(1);
+    }
+    void EndVideo() {
+        Host::Post("afterVideo", R"({"videoFlag":"2","result":"0"})");
+        RunFrames(2);
+    }
     // The place of the framed cell; -1: none
     int Framed() const {
         const auto frame = screen->Get("MakeupItemSelect");
@@ -229,22 +243,24 @@ TEST_F(Choices, ASecondTapTakesTheNecklaceOff) {
 }
 
 TEST_F(Choices, AVideoForWhatSheWearsLeavesItOn) {
-    host->answers["isShowVideoStatic"] = host->answers["isVideoReadyStatic"] = true;
     Dress({"necklace/necklace_1", "necklace/necklace_2"});
     Play(Step::Necklace);
     Tap(0);
     for (int cell : {0, 1}) {
-        const auto video = screen->lists.makeupItemList[size_t(cell)]->Get<Tools::UIVideoBtn>("BtnVideo");
-        video->ResetVideoBtnData(1001);
-        video->SetButtonState(BtnState::Active);
-        RunFrame(10); // the last video is over
-        PointerEvent event;
-        video->OnPointerClick(event);
-        RunFrame(1);
-        Host::Post("afterVideo", R"({"videoFlag":"2","result":"0"})");
-        RunFrames(2);
+        BeginVideo(cell);
+        EndVideo();
         EXPECT_THAT(Worn("necklace"), ElementsAre(fmt::format("necklace_{}", cell + 1)));
     }
+}
+
+TEST_F(Choices, AVideoThatIsOverInALaterStepChangesNothingThere) {
+    Dress({"necklace/necklace_1", "necklace/necklace_2", "lip/lip_1", "lip/lip_2"});
+    Play(Step::Lip);
+    BeginVideo(0);
+    Play(Step::Necklace);
+    Tap(1);
+    EndVideo();
+    EXPECT_THAT(Worn("necklace"), ElementsAre("necklace_2"));
 }
 
 // Packed until somebody asks for it; then it takes a while.

@@ -65,6 +65,9 @@ void MakeupItem::InitializeLater() {
     };
     BindClicks(this, clicks);
     const auto video = Get<UIVideoBtn>("BtnVideo");
+    video->AddVideoBtnEvent([this](bool isReady) {
+        if (isReady) watchedMaterialID = makeupMaterialID;
+    });
     video->AddVideoPlayCallBack(On<&MakeupItem::OnVideoPlayResult>(this));
     UIExtension::AddClick(video, PlayClickSound); // the video itself is the button's affair
 }
@@ -154,7 +157,7 @@ void MakeupItem::OnClickBtnBuy() {
 void MakeupItem::OnClickBtnChristmas() { GameScreens::Open("ChristmasMainTipUI"); }
 
 void MakeupItem::OnVideoPlayResult(bool isWatched) {
-    if (!isWatched) return;
+    if (!isWatched || watchedMaterialID != makeupMaterialID) return; // it came late: another material lies here
     MsgDispatcher::SendMessage(GameEvent::MakeupItem_VideoBtn_Unlock, {makeupMaterialID});
     VexSDK::ReportManager::Instance->Report("develop_trail", {{"develop_type", "Makeup"},
                                                               {"develop_type2", EnumText(makeupMaterialType)},

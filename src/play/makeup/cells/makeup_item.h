@@ -35,6 +35,8 @@ private:
     void OnClickBtnChristmas();
     void OnVideoPlayResult(bool isWatched);
     void OnMaterialVideoUnlock(const Args& arguments);
+
+    int watchedMaterialID = 0; // whose video was begun last
 };
 
 } // namespace Velmira2::UI::MainMenu

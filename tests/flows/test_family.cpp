@@ -86,6 +86,12 @@ TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
     ExpectNoErrors(third[5]); // what the parents threw has gone with the screen
 }
 
+TEST_F(Family, IsPaidAlsoWhenThePlayerStopsAtItsPhoto) {
+    PlayOn({"tap BtnMake", "step 400", "tap BtnMakeup", "step 60", "tap BtnTakePhoto", "wait BtnNext", "step 60",
+            "tap BtnNext", "wait BtnShutter", "step 30", "tap BtnShutter", "wait RewardTxt", "step 60", "quit"});
+    EXPECT_EQ(PlayOn({"find DiamondTxt", "quit"})[0]["text"], "210"); // 10 spent, 20 earned
+}
+
 TEST_F(Family, GoesOnToItsChildAlthoughAVideoIsOverOnlyAfterNext) {
     std::ofstream(folder / "player/host.json")
         << R"({"answers": {"getStartNum": 1}, "messages": {"afterVideo": null}})";

@@ -210,6 +210,17 @@ TEST_F(MakeUp, WhoGoesHomeAfterAStepKeepsItAndItsDiamondsOnce) {
     EXPECT_EQ(Ask("find DiamondTxt")["text"], "220");
 }
 
+TEST_F(MakeUp, WhoStopsPlayingAfterAStepHasItsDiamonds) {
+    Begin("540x960");
+    GoToHer();
+    TouchOnePlaceUntil("BtnSave");
+    Begin("540x960");
+    TapOnceThere("BtnStart");
+    TapOnceThere("BtnMakeup");
+    Do("wait MakeupMaterialRoot/HairCut");
+    EXPECT_EQ(Ask("find DiamondTxt")["text"], "220");
+}
+
 TEST_F(MakeUp, TheToolIsSeenToTravel) {
     Begin("540x960");
     GoToHer();

@@ -9,6 +9,7 @@
 #include "game/play/game_control.h"
 #include "game/play/interstitial_rules.h"
 #include "game/tables/channel_model.h"
+#include "play/common/at_quit.h"
 #include "play/common/banner_room.h"
 #include "play/makeup/main_ui.h"
 
@@ -51,6 +52,7 @@ void PlayControls::Bind() {
     ShowWayOut(true);
     ShowDiamonds();
     HideStepHeader();
+    screen.gameObject->AddComponent<AtQuit>()->pay = [] { TakeReward(StepReward); };
 }
 
 void PlayControls::BindButtons() {

@@ -9,6 +9,7 @@
 #include "game/play/game_control.h"
 #include "game/play/photo_control.h"
 #include "kernel/events/msg_dispatcher.h"
+#include "play/common/at_quit.h"
 #include "play/common/picture.h"
 #include "screens/result/latest_photo.h"
 #include "screens/result/likes.h"
@@ -43,6 +44,7 @@ void FamilyPhotoOverUI::InitializeLater() {
     Get<UIVideoBtn>("BtnDoubleReward")->AddVideoPlayCallBack([this](bool isWatched) {
         OnDoubleRewardResult(isWatched);
     });
+    gameObject->AddComponent<AtQuit>()->pay = [this] { Pay(1); };
     Run([this] { return RibbonEffectRoutine(); });
     ShowLatestPhoto(*this);
     ShowParents();

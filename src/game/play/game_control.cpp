@@ -50,6 +50,11 @@ bool GameControl::CharacterIsUnlock(int modelIndex) const {
     return (unlockType == 0 || unlockType == 1) && makeupModel->IsFinishMakeupSuccess(previous);
 }
 
+bool GameControl::IsInvited(int modelIndex) const {
+    const auto* character = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(modelIndex);
+    return character && character->ActivateStatus;
+}
+
 void GameControl::SelectCharacterModel() {
     VexSDK::ReportManager::Instance->Report("activity_start", {{"activity_name", std::to_string(ModelNumber())}});
     if (!CharacterIsUnlock(ModelIndex)) {
@@ -68,9 +73,7 @@ void GameControl::LetWaitAtHome(int guest) {
 
 std::optional<int> GameControl::NewGuest() const {
     const int guest = UserDataPrefs::GetInt(NewGuestKey);
-    const auto* character = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(guest);
-    const bool isAtHome = character && character->ActivateStatus && CharacterIsUnlock(guest);
-    return isAtHome ? std::optional(guest) : std::nullopt;
+    return IsInvited(guest) && CharacterIsUnlock(guest) ? std::optional(guest) : std::nullopt;
 }
 
 void GameControl::GreetNewGuest() {

@@ -34,7 +34,8 @@ public:
     int IsFirstMakeup() const { return makeupModel->GetCharacterModelMakeupStatus(ModelIndex); }
     bool IsFinishMakeup() const { return makeupModel->IsFinishMakeupSuccess(ModelIndex); }
     bool CharacterIsUnlock(int modelIndex) const;
-    void SelectCharacterModel(); // from the home screen to the choice of a game
+    bool IsInvited(int modelIndex) const; // has a card at home; others may come with a newer table
+    void SelectCharacterModel();          // from the home screen to the choice of a game
 
     // The next guest, once she is news: home opens on her, and her padlock bursts there, after a restart, too.
     void LetWaitAtHome(int guest);

@@ -36,7 +36,8 @@ void ChristamasRewardItem::ShowAsNext() { Get<Animator>("Gift")->Play("next"); }
 // The game itself asks before it begins a finished look anew.
 void ChristamasRewardItem::JumpToGiftStep() {
     const auto game = GameControl::I();
-    if (!game->CharacterIsUnlock(gift.ModelIndex)) return TipControl::I()->ShowTip("Character.UnlockTips");
+    if (!game->IsInvited(gift.ModelIndex) || !game->CharacterIsUnlock(gift.ModelIndex))
+        return TipControl::I()->ShowTip("Character.UnlockTips");
     const auto choose = [&] { game->ModelIndex = gift.ModelIndex; };
     switch (CharacterMakeupProgress(gift.JumpStepNum)) {
     case CharacterMakeupProgress::Makeup:

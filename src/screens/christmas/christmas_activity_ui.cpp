@@ -258,7 +258,8 @@ void ChristmasActivityUI::OpenRules() { GameScreens::Open("ChristmasActivityTipU
 void ChristmasActivityUI::GoChristmasMakeup() {
     CustomReportManager::Instance().ChristmasGoMakeupProgress();
     const auto game = GameControl::I();
-    if (!game->CharacterIsUnlock(game->makeupModel->JumpMakeupStep())) game->ModelIndex = 1;
+    const int next = game->makeupModel->JumpMakeupStep();
+    if (!game->IsInvited(next) || !game->CharacterIsUnlock(next)) game->ModelIndex = 1;
     game->GotoMakeup(true);
 }
 

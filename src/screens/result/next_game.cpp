@@ -28,15 +28,11 @@ void BackToGameChoice() {
 
 namespace {
 
-bool IsInvited(int guest) {
-    const auto* character = CharacterModelConfigManager::Instance().GetCharacterModelConfigByIndex(guest);
-    return character && character->ActivateStatus;
-}
-
 // Who has been made up already is no news.
 bool IsNews(int guest) {
-    return IsInvited(guest) && ABTest::Get(&ABTestConfig::CharaterUnlockType) != 2 &&
-           !GameControl::I()->GetMakeupModelProgress(guest);
+    const auto game = GameControl::I();
+    return game->IsInvited(guest) && ABTest::Get(&ABTestConfig::CharaterUnlockType) != 2 &&
+           !game->GetMakeupModelProgress(guest);
 }
 
 int NextGuest() {
@@ -67,7 +63,7 @@ void LeaveResult(Ptr<GameFrame::BaseUI> result, Action goOn) {
     const int next = NextGuest();
     if (isCompleted && IsNews(next))
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string("unlock"), Action()});
-    else if (ABTest::Get(&ABTestConfig::CharaterUnlockType) == 1 && !isCompleted && IsInvited(next))
+    else if (ABTest::Get(&ABTestConfig::CharaterUnlockType) == 1 && !isCompleted && game->IsInvited(next))
         GameScreens::Replace(result, "CharacterUnlockUI", {next, std::string(), goOn});
     else
         goOn();

@@ -13,11 +13,9 @@
 
 using Json = nlohmann::ordered_json;
 
-static std::vector<float> Decode(const std::string& ogg) {
-    const std::string path = testing::TempDir() + "test_sound.ogg";
-    std::ofstream(path, std::ios::binary) << ogg;
+static std::vector<float> Decode(std::string ogg) {
     OggVorbis_File file;
-    if (ov_fopen(path.c_str(), &file) != 0) return {};
+    if (ov_open(fmemopen(ogg.data(), ogg.size(), "rb"), &file, nullptr, 0) != 0) return {};
     std::vector<float> samples;
     float** channels;
     int section;
@@ -25,7 +23,6 @@ static std::vector<float> Decode(const std::string& ogg) {
         samples.insert(samples.end(), channels[0], channels[0] + count);
     }
     ov_clear(&file);
-    std::filesystem::remove(path);
     return samples;
 }
 

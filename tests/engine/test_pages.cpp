@@ -14,7 +14,7 @@
 namespace Engine {
 namespace {
 
-constexpr Pixel RedPixel{255, 0, 0, 255}, GreenPixel{0, 255, 0, 255};
+constexpr Pixel FullRed{255, 0, 0, 255}, FullGreen{0, 255, 0, 255};
 
 class Pages : public testing::Test {
 protected:
@@ -36,7 +36,7 @@ protected:
         object->SetLocalScale({100, 100, 1});
         auto part = object->AddComponent<SpriteRenderer>();
         part->sprite =
-            Sprite::Create(New<Page>(std::make_shared<const std::string>(Pixels(100, 100, RedPixel).ToPng())));
+            Sprite::Create(New<Page>(std::make_shared<const std::string>(Pixels(100, 100, FullRed).ToPng())));
         return part;
     }
     static bool IsReady(const Ref<SpriteRenderer>& part) { return part->sprite->texture->IsReady(); }
@@ -63,7 +63,7 @@ TEST_F(Pages, ComeWhenTheyAreShownAndGoWhenNobodyShowsThem) {
     RunFrame(2);
     EXPECT_FALSE(IsReady(part));
     part->sceneObject->SetActive(true);
-    EXPECT_EQ(Middle(), RedPixel) << "a picture that is read is whole";
+    EXPECT_EQ(Middle(), FullRed) << "a picture that is read is whole";
     part->sceneObject->SetLocalPosition({200, 0});
     RunFrame(Page::KeptFor + 1);
     EXPECT_FALSE(IsReady(part)) << "out of sight";
@@ -100,14 +100,14 @@ TEST_F(Pages, AFigureAppearsWhole) {
 }
 
 TEST_F(Pages, CanBeReadInParts) {
-    Pixels pixels(8, 8, RedPixel);
-    pixels.At(7, 7) = GreenPixel;
+    Pixels pixels(8, 8, FullRed);
+    pixels.At(7, 7) = FullGreen;
     const auto uploaded = New<Texture>(pixels);
     ASSERT_NE(uploaded->Handle(), 0u);
     const Ptr<Texture> packed = New<Page>(std::make_shared<const std::string>(pixels.ToPng()));
     for (auto& texture : {uploaded, packed}) {
         const Pixels corner = texture->ReadRect(6, 7, 3, 2); // reaches over the edge
-        EXPECT_EQ(corner.data, (std::vector<Pixel>{RedPixel, GreenPixel, {}, {}, {}, {}}));
+        EXPECT_EQ(corner.data, (std::vector<Pixel>{FullRed, FullGreen, {}, {}, {}, {}}));
     }
 }
 

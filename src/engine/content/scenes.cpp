@@ -57,7 +57,7 @@ struct Loading {
 };
 std::vector<Loading> loading;
 
-const bool installed = [] {
+const bool areScenesInFrame = [] {
     InPhase(Phase::Scenes, [] {
         std::vector<Loading> ready;
         std::erase_if(loading, [&](auto& scene) {

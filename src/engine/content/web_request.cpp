@@ -43,7 +43,7 @@ void ReadInto(WebRequest::Transfer& transfer, const std::string& path) {
     transfer.isDone = true;
 }
 
-const bool installed = [] {
+const bool areRequestsInFrame = [] {
     InPhase(Phase::Requests, [] {
         for (auto& request : std::vector(Running())) Guard("web request", [&] { request->Proceed(); });
     });

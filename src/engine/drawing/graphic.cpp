@@ -227,7 +227,7 @@ void KeepPrepared() {
     });
 }
 
-const bool installed = [] {
+const bool areGraphicsInFrame = [] {
     InPhase(Phase::Update, KeepPrepared);
     return true;
 }();

@@ -26,7 +26,7 @@ auto& Pages() {
     return all;
 }
 
-const bool installed = [] {
+const bool isPageInFrame = [] {
     InPhase(Phase::EndOfFrame, Page::LetGoUnneeded);
     return true;
 }();

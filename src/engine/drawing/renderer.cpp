@@ -57,10 +57,10 @@ private:
     std::vector<Mask*> masks;
 };
 
-struct Box {
+struct Extent {
     Vec2 min{INFINITY, INFINITY}, max{-INFINITY, -INFINITY};
 
-    explicit Box(const Drawable& drawable) {
+    explicit Extent(const Drawable& drawable) {
         const Rect area = drawable.LocalBounds();
         const Matrix& toWorld = drawable.sceneObject->ToWorld();
         for (Vec2 corner : {area.Min(), area.Max(), Vec2{area.x, area.Max().y}, Vec2{area.Max().x, area.y}}) {
@@ -89,7 +89,7 @@ std::optional<Painter::Inside> SoftMask(const Picture::Surround& surround, const
         return uv.Min() + Vec2{local.x / area.width * uv.width, local.y / area.height * uv.height};
     };
     const Vec2 origin = place({0, 0});
-    const Box box(*image);
+    const Extent box(*image);
     return Painter::Inside{
         image->sprite->texture, origin, place({1, 0}) - origin, place({0, 1}) - origin, {box.min, box.max}};
 }
@@ -125,7 +125,7 @@ void LeaveOutUnfinished(Picture& picture, const Painter::View& view) {
     std::map<AppearsWhole*, bool> near; // and whether it is whole
     for (auto& shown : picture.shown) {
         if (shown.whole && !near.contains(shown.whole) &&
-            Box(*shown.drawable).Touches(view.center - half, view.center + half))
+            Extent(*shown.drawable).Touches(view.center - half, view.center + half))
             near.emplace(shown.whole, true);
     }
     for (auto& shown : picture.shown) {

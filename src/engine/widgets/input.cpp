@@ -69,7 +69,7 @@ void BeginFrame() {
     state.now = std::exchange(state.next, {});
 }
 
-[[maybe_unused]] const bool isInFrame = (InPhase(Phase::Input, BeginFrame), true);
+[[maybe_unused]] const bool isInputInFrame = (InPhase(Phase::Input, BeginFrame), true);
 
 Finger* Find(int id) {
     for (auto& finger : state.fingers) {

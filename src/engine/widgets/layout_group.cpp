@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-auto& Enabled() {
+auto& EnabledParts() {
     static auto& parts = *new std::vector<Ref<LayoutPart>>;
     return parts;
 }
@@ -89,7 +89,8 @@ private:
 };
 
 namespace {
-[[maybe_unused]] const bool isInFrame = (InPhase(Phase::Layout, [] { LayoutPass::Settle(Enabled(), false); }), true);
+[[maybe_unused]] const bool isLayoutInFrame =
+    (InPhase(Phase::Layout, [] { LayoutPass::Settle(EnabledParts(), false); }), true);
 } // namespace
 
 void RebuildLayout(Ref<SceneObject> root) {
@@ -107,11 +108,11 @@ void RebuildLayout(Ref<SceneObject> root) {
 // LayoutPart
 
 void LayoutPart::OnEnable() {
-    Enabled().push_back(this);
+    EnabledParts().push_back(this);
     if (!LayoutPass::IsSettled(*this)) RebuildLayout(sceneObject); // else one above has done it
 }
 
-void LayoutPart::OnDisable() { std::erase(Enabled(), Ref<LayoutPart>(this)); }
+void LayoutPart::OnDisable() { std::erase(EnabledParts(), Ref<LayoutPart>(this)); }
 
 LayoutPart::Seen LayoutPart::Now() {
     const auto parent = sceneObject->Parent();

@@ -222,7 +222,7 @@ void TellPointers() {
     if (auto current = EventSystem::Current(); current && current->selected) UpdateSelected(*current);
 }
 
-[[maybe_unused]] const bool isInFrame = (InPhase(Phase::Pointer, TellPointers), true);
+[[maybe_unused]] const bool arePointersInFrame = (InPhase(Phase::Pointer, TellPointers), true);
 
 // What is hit
 

@@ -26,10 +26,10 @@ constexpr PaintedEyePart Shadow{{Material::EyeShadow, "eyeshadow", "eyeshadow/ey
                                 true};
 constexpr PaintedEyePart Line{
     {Material::Eyeline, "eyeline", "eyeline/eyeline_{0}_{1}", "Eyeline"}, "eyeline/eyeline_{0}_{1}", false, true};
-constexpr PaintedEyePart Brow{{Material::Eyebrow, "eyebrow", "eyebrow/eyebrow_{0}_{1}", "Eyebrow", true, true},
-                              "eyebrow/eyebrow_{0}_{1}"};
+constexpr PaintedEyePart Eyebrow{{Material::Eyebrow, "eyebrow", "eyebrow/eyebrow_{0}_{1}", "Eyebrow", true, true},
+                                 "eyebrow/eyebrow_{0}_{1}"};
 
-constexpr const char* Sides[] = {"l", "r"};
+constexpr const char* BothEyes[] = {"l", "r"};
 
 int& Worn(Material type) { return GameControl::I()->look.worn[type]; }
 
@@ -38,7 +38,7 @@ int& Worn(Material type) { return GameControl::I()->look.worn[type]; }
 // Chosen at once
 
 void EyeSteps::Start() {
-    for (auto* side : Sides) SetPainted(Shadow, side, false); // from a step that was left in its middle
+    for (auto* side : BothEyes) SetPainted(Shadow, side, false); // from a step that was left in its middle
     screen.lists.ShowStepMaterialList();
 }
 
@@ -52,7 +52,7 @@ void EyeSteps::selectEyeColorMaterialItem(MakeupItem& item) {
     screen.customer.Feel("wow");
     Worn(Material::EyeColor) = item.makeupItemIndex;
     screen.customer.HideChildren("eye");
-    for (auto* side : Sides) screen.customer.ShowPart(Format("eye/eye_{0}_{1}", item.makeupItemIndex, side), true);
+    for (auto* side : BothEyes) screen.customer.ShowPart(Format("eye/eye_{0}_{1}", item.makeupItemIndex, side), true);
     GameControl::I()->BigStep->AddUseMakeupMaterial(int(Material::EyeColor), item.makeupItemIndex);
 }
 
@@ -61,9 +61,9 @@ void EyeSteps::changeEyelashMaterialItem(MakeupItem& item) {
     if (lashes == item.makeupItemIndex) return;
     PlaySound(AudioParams::CHANGE_CLOTHES);
     screen.controls.next.Show(true, true);
-    for (auto* side : Sides) ShowLashes(side, false);
+    for (auto* side : BothEyes) ShowLashes(side, false);
     lashes = item.makeupItemIndex;
-    for (auto* side : Sides) ShowLashes(side, true);
+    for (auto* side : BothEyes) ShowLashes(side, true);
     screen.customer.Feel("wow");
     GameControl::I()->BigStep->AddUseMakeupMaterial(int(Material::Eyelash), lashes);
 }
@@ -78,7 +78,7 @@ void EyeSteps::ShowLashes(const char* side, bool isShown) {
 
 void EyeSteps::selectPaintedMaterialItem(MakeupItem& item) {
     const auto type = item.makeupMaterialType;
-    const auto& part = type == Material::EyeShadow ? Shadow : type == Material::Eyeline ? Line : Brow;
+    const auto& part = type == Material::EyeShadow ? Shadow : type == Material::Eyeline ? Line : Eyebrow;
     if (part.Index() == item.makeupItemIndex) return;
     SetPainted(part, "r", false);
     part.Choose(screen, item);
@@ -121,8 +121,8 @@ void EyeSteps::StartRightEyeLine() { StartRight(Line); }
 void EyeSteps::SetRightEyeLine() { FinishRight(Line); }
 
 void EyeSteps::StartEyebrow() { Start(); }
-void EyeSteps::SetLeftEyebrow() { Finish(Brow, "l"); }
-void EyeSteps::StartRightEyebrow() { StartRight(Brow); }
-void EyeSteps::SetRightEyebrow() { FinishRight(Brow); }
+void EyeSteps::SetLeftEyebrow() { Finish(Eyebrow, "l"); }
+void EyeSteps::StartRightEyebrow() { StartRight(Eyebrow); }
+void EyeSteps::SetRightEyebrow() { FinishRight(Eyebrow); }
 
 } // namespace Velmira2::UI::MainMenu

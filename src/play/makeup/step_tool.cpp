@@ -28,7 +28,7 @@ const StepPlay::Touch* TouchNow() {
     return play && play->touch ? &*play->touch : nullptr;
 }
 
-void PlaySound(const StepPlay::Touch& touch) {
+void PlayTouchSound(const StepPlay::Touch& touch) {
     if (touch.isSoundRepeated)
         MsgDispatcher::SendMessage(GameEvent::Scrath_Audio_Start_Play, {touch.sound});
     else if (touch.sound)
@@ -292,7 +292,7 @@ void StepTool::PlayTouchMove(float x, float y) {
     wasHeld ? makeupMaterialObj->SetPosition(place) : GlideTo(place);
     if (const auto glitter = root->ChildAt("Glitter")) glitter->SetPosition(Tip()->Position());
     if (wasHeld) return;
-    PlaySound(*touch);
+    PlayTouchSound(*touch);
     if (touch->mood) screen.customer.Feel(touch->mood);
     if (touch->isWorking) Play("Loop", true);
 }

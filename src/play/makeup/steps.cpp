@@ -10,12 +10,12 @@ namespace {
 using Touch = StepPlay::Touch;
 using Frame = StepPlay::Frame;
 
-template <auto theme, auto play> void To(MainUI& screen) { ((screen.*theme).*play)(); }
-template <auto play> constexpr auto Cleansing = To<&MainUI::cleansing, play>;
-template <auto play> constexpr auto Foundation = To<&MainUI::foundation, play>;
-template <auto play> constexpr auto Eyes = To<&MainUI::eyes, play>;
-template <auto play> constexpr auto Choices = To<&MainUI::choices, play>;
-template <auto play> constexpr auto FaceMakeup = To<&MainUI::faceMakeup, play>;
+template <auto theme, auto play> void Begin(MainUI& screen) { ((screen.*theme).*play)(); }
+template <auto play> constexpr auto Cleansing = Begin<&MainUI::cleansing, play>;
+template <auto play> constexpr auto Foundation = Begin<&MainUI::foundation, play>;
+template <auto play> constexpr auto Eyes = Begin<&MainUI::eyes, play>;
+template <auto play> constexpr auto Choices = Begin<&MainUI::choices, play>;
+template <auto play> constexpr auto FaceMakeup = Begin<&MainUI::faceMakeup, play>;
 
 constexpr Frame Face{"face_kuang", "face_center"}, Nose{"nose_kuang", "noseshadow_01"},
     Lid{"eye_kuang", "eyeclose/eyeclose_l", true, "eyeclose/eyeclose_r"},
@@ -85,7 +85,7 @@ constexpr StepPlay Steps[] = {
      .touch = Touch{true, AudioParams::BUSH, true},
      .frame = Frame{"lip_kuang", "mouse_center"}},
     {.step = Step::Hair, .start = Choices<&ChoiceSteps::StartSelectHair>},
-    {.step = Step::Cloth, .start = To<&MainUI::dressUp, &DressUp::StartSelectCloth>},
+    {.step = Step::Cloth, .start = Begin<&MainUI::dressUp, &DressUp::StartSelectCloth>},
     {.step = Step::Headgear, .start = Choices<&ChoiceSteps::StartSelectHeadgear>},
     {.step = Step::Earring, .start = Choices<&ChoiceSteps::StartSelectEarring>},
     {.step = Step::Necklace, .start = Choices<&ChoiceSteps::StartSelectNecklace>},

@@ -13,7 +13,7 @@ DEFINE_TYPE(ShopShowGfitUI)
 
 namespace {
 
-Task<void> Appear(Ref<SceneObject> cell, Ref<Image> icon, std::string sprite) {
+Task<void> ShowIcon(Ref<SceneObject> cell, Ref<Image> icon, std::string sprite) {
     cell->SetLocalScale({0, 0, 0});
     co_await UntilShown(icon, sprite);
     if (cell) AppearInTurn(cell, cell->SiblingIndex());
@@ -25,7 +25,7 @@ void ShopGiftItem::SetData(const std::string& icon) {
     const auto& atlases = GameConsts::ModelIconAltasName;
     const size_t atlas = icon.starts_with("com_") ? atlases.size() - 1 : size_t(icon.at(2) - '1');
     UIExtension::SetSprite(Get<Image>("ImgIcon"), icon, atlases.at(atlas), true);
-    Appear(gameObject, Get<Image>("ImgIcon"), icon);
+    ShowIcon(gameObject, Get<Image>("ImgIcon"), icon);
 }
 
 ShopShowGfitUI::ShopShowGfitUI() {

@@ -16,12 +16,6 @@ using enum IDFAEnterState;
 
 DEFINE_TYPE(IDFAMono)
 
-namespace {
-
-enum TrackState { NotYetAsked = -1, Allowed = 1, NoId = 2 };
-
-} // namespace
-
 IDFAEnterState IDFAHelper::RefreshIDFAState() {
     const int state = AppInfoBridge::GetATTrackStateStatic();
     if (state == NoId) return iDFAState = NoIDFA;

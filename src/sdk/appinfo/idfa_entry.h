@@ -13,6 +13,8 @@ enum class IDFAEnterState {
     ReceiveAward,   // the reward was given, for good
 };
 
+enum TrackState { NotYetAsked = -1, Allowed = 1, NoId = 2 }; // as the platform tells it
+
 namespace IDFAHelper {
 inline IDFAEnterState iDFAState = IDFAEnterState::NoIDFA;
 inline bool isShowIDFAEnter = false;

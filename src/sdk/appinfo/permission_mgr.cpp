@@ -4,6 +4,7 @@
 #include "kernel/saving/global_data.h"
 #include "kernel/text/string_tools.h"
 #include "kernel/tools/clog.h"
+#include "sdk/appinfo/idfa_entry.h"
 #include "sdk/core/bridge.h"
 #include "sdk/core/vex_sdk_manager.h"
 
@@ -16,7 +17,6 @@ using namespace GameFrame;
 namespace {
 
 constexpr int PushPriority = 10, IDFAPriority = 20;
-constexpr int NotYetAsked = -1, Allowed = 1; // states of the tracking permission
 
 template <class T> T Parse(const std::string& text) {
     const auto number = ToNumber<T>(StringTools::Trim(text));

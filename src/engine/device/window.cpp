@@ -50,6 +50,7 @@ void HideScreen() {
 void StartVideo(bool isHeadless) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is not also a mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that brings the window to the front counts, too
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         Fail(isHeadless ? "the hidden screen can't be made"
                         : "there is no display (start with --headless to go without)");

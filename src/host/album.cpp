@@ -24,8 +24,8 @@ fs::path PicturesFolder() {
     if (at == std::string::npos) return homeFolder / "Pictures";
     const auto from = at + 1 + key.size();
     const std::string named = text.substr(from, text.find('"', from) - from);
-    const std::string inHome = "$HOME/";
-    return named.starts_with(inHome) ? homeFolder / named.substr(inHome.size()) : fs::path(named);
+    const std::string inHome = "$HOME"; // also alone: the home folder itself
+    return named.starts_with(inHome) ? fs::path(homeFolder.string() + named.substr(inHome.size())) : fs::path(named);
 }
 
 } // namespace

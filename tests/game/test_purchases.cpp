@@ -198,13 +198,15 @@ TEST_F(Purchases, WhoPressesAgainWaitsForNoOrderThatNeverWas) {
 // A parent may agree hours later. Whoever says nothing more of it for a day locks nobody out.
 TEST_F(Purchases, WhatThePlatformStillCountsAsOpenIsNotOrderedAgainForADay) {
     nlohmann::json undecided = NoWord;
-    for (const auto& list : {nlohmann::json::array(), nlohmann::json()}) {
+    const auto none = nlohmann::json::array();
+    const nlohmann::json stateless{{{"orderNo", "A"}, {"prodId", "velmira2.unicorn"}}};
+    for (const auto& list : {none, nlohmann::json(), nlohmann::json("<html>busy</html>"), stateless}) {
         undecided["getFailedOrdersByPlatCallback"] = list;
         Forget();
         Begin(undecided, KnowsNoOrders);
         const int before = Ordered();
         Buy(Unicorn);
-        Begin(undecided, {{"hasUnFinishOrderStatic", !list.is_null()}});
+        Begin(undecided, {{"hasUnFinishOrderStatic", list == none}});
         for (const auto& [hours, orders] : {std::pair(0, 1), {23, 1}, {1, 2}}) {
             RunFrame(hours * 3600);
             Buy(Unicorn);

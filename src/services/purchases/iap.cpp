@@ -339,7 +339,8 @@ void IIap::DeliverListed(bool isFixOrders, std::vector<PlatformOrder> orders) {
     size_t next = 0;
     for (auto& order : orders) {
         const bool wasOpen = isOpen(order);
-        if (wasOpen && !delivered[next++]) {
+        const bool mayBePaid = order.orderStats.empty() && WasOrderedToday(order.productID); // unsaid
+        if (wasOpen ? !delivered[next++] : mayBePaid) {
             awaitedSince[order.productID] = Time::Unscaled(); // it comes again
             continue;
         }

@@ -28,15 +28,28 @@ std::vector<Answer> ReadList(const std::string& text) {
 std::vector<Iap::PlatformOrder> ReadOrders(const std::string& text) {
     std::vector<Iap::PlatformOrder> orders;
     for (auto& order : ReadList(text)) {
-        orders.push_back({order["orderNo"], order["prodId"], order["platStatus"], order["clientStatus"], "",
-                          order["orderSign"], order["platOrderNo"], order["productId"], order["productPrice"],
+        // Unsaid: what the player has can be given again, what was confirmed can't.
+        const std::string delivered = order["clientStatus"];
+        orders.push_back({order["orderNo"], order["prodId"], order["platStatus"], delivered.empty() ? "0" : delivered,
+                          "", order["orderSign"], order["platOrderNo"], order["productId"], order["productPrice"],
                           order["platCreateTime"]});
     }
     return orders;
 }
 
+bool IsList(const std::string& text) { return nlohmann::json::parse(text, nullptr, false).is_array(); }
+bool IsNothing(const std::string& text) { return text.empty() || text == "null"; } // no order, or none at all
+
+// What can't be read is no list, not even an empty one: what was paid for may still come.
+void OnOrders(IIap& procedure, bool isFixOrders, const std::string& text) {
+    if (!IsList(text) && !IsNothing(text)) return Log::Info("解析订单信息错误");
+    procedure.ProcessAbnormalOrders(isFixOrders, ReadOrders(text));
+}
+
 void OnNewOrder(IIap& procedure, const std::string& text) {
-    const std::string id = Read(text)["orderId"];
+    const Answer answer = Read(text);
+    if (answer.isNull && !IsNothing(text)) return; // there may be an order
+    const std::string id = answer["orderId"];
     CLog::Log("SDK回调startNewOrderCallback orderId[" + id + "]");
     if (!id.empty()) return procedure.SetCurrentOrderId(id);
     Log::Info("订单为空");
@@ -56,7 +69,7 @@ void OnFailed(IIap& procedure, const std::string& text) {
 }
 
 void OnRefunds(IIap& procedure, const std::string& text) {
-    if (!nlohmann::json::parse(text, nullptr, false).is_array()) return Log::Error("解析退款订单信息错误");
+    if (!IsList(text)) return Log::Error("解析退款订单信息错误");
     std::vector<Iap::RefundProduct> refunds;
     for (auto& refund : ReadList(text)) refunds.push_back({refund["orderNo"], refund["prodId"]});
     procedure.OnRefundProducts(refunds);
@@ -81,9 +94,8 @@ HostMessages IapManager::Messages() {
         {"startNewOrderCallback", OnNewOrder},
         {"platSucceedCallback", OnSucceeded},
         {"payFailedCallback", OnFailed},
-        {"getFailedOrdersByPlatCallback",
-         [](auto& to, auto& text) { to.ProcessAbnormalOrders(false, ReadOrders(text)); }},
-        {"getFixOrdersByPlatCallback", [](auto& to, auto& text) { to.ProcessAbnormalOrders(true, ReadOrders(text)); }},
+        {"getFailedOrdersByPlatCallback", [](auto& to, auto& text) { OnOrders(to, false, text); }},
+        {"getFixOrdersByPlatCallback", [](auto& to, auto& text) { OnOrders(to, true, text); }},
         {"startRestoreStaticCallback", [](auto& to, auto& text) { to.OnRestoreOrders(ReadOrders(text)); }},
         {"getRefundProductCallback", OnRefunds},
         {"TestGetRefundProductCallback", OnTestRefunds},

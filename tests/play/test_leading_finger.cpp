@@ -2,6 +2,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "play/common/leading_finger.h"
 #include "play/makeup/cells/cloth_control.h"
+#include "play/makeup/cells/sticker_control.h"
 #include "play/makeup/hair/hair_wash.h"
 #include "presentation/screens/ui_module.h"
 
@@ -142,6 +143,19 @@ TEST_F(LeadingFingerTest, DragsAGarmentToItsPlaceButDoesntMoveItByATap) {
     EXPECT_EQ(garment->LocalPosition(), home);
     Move({400, 500});
     EXPECT_EQ(garment->LocalPosition(), home) << "it is on";
+}
+
+TEST_F(LeadingFingerTest, LeavesAStickerWhereItIsThatCameWhileItHeldTheTablet) {
+    GameFrameEntry::GetModule<GameFrame::UIModule>()->UICamera = Camera::Main();
+    const auto face = Box("face", canvas, {500, 500}, {400, 400}),
+               sticker = Box("sticker", canvas, {550, 500}, {50, 50});
+    Down({5, 500});
+    const auto control = sticker->AddComponent<StickerControl>();
+    control->SetRectParams(face->GetRect(), {1, 1, 1}, face, 1);
+    control->SelectMe();
+    const Vec3 rest = sticker->LocalPosition();
+    Move({40, 500}); // it never lies quite still
+    EXPECT_EQ(sticker->LocalPosition(), rest);
 }
 
 } // namespace Velmira2

@@ -1,6 +1,7 @@
 #include "play/makeup/face_makeup_steps.h"
 
 #include "game/play/scratch_surface.h"
+#include "play/common/leading_finger.h"
 #include "play/makeup/cells/sticker_control.h"
 #include "play/makeup/main_ui.h"
 #include "play/makeup/painted_material.h"
@@ -62,6 +63,7 @@ void FaceMakeupSteps::StartSticks() {
 void FaceMakeupSteps::selectSticksMaterialItem(MakeupItem& item) {
     const auto game = GameControl::I();
     const int sticker = item.makeupItemIndex;
+    LetGoOfSticker();
     screen.touchPoints.Group("Stickers")->SetActive(sticker > 0);
     if (sticker == 0) {
         screen.customer.HideChildren("stickers");
@@ -91,6 +93,13 @@ void FaceMakeupSteps::selectSticker() {
     control->SelectMe();
 }
 
+// The other hand may still drag it.
+void FaceMakeupSteps::LetGoOfSticker() {
+    if (!LeadingFinger::Touch()) return;
+    const auto part = screen.customer.Part(StickerPath(GameControl::I()->look.CurSelectStickersIndex));
+    if (const auto control = part ? part->GetComponent<StickerControl>() : nullptr) control->OutMe();
+}
+
 void FaceMakeupSteps::OnSelectSticker(int sticker) {
     GameControl::I()->look.CurSelectStickersIndex = sticker;
     screen.lists.ChangeMakeupItemSelect(sticker, true);
@@ -107,6 +116,7 @@ void FaceMakeupSteps::OnRemoveSticker(int sticker) {
 
 // From now on they are part of the face.
 void FaceMakeupSteps::FinishStickers() {
+    LetGoOfSticker();
     GameControl::I()->SaveSelectStickersList();
     screen.touchPoints.Group("Stickers")->SetActive(false);
     const auto stickers = screen.customer.Part("stickers");

@@ -28,6 +28,7 @@ public:
 private:
     void RemoveFaceMakeup();
     void selectSticker();
+    void LetGoOfSticker();
 
     MainUI& screen;
 };

@@ -20,13 +20,14 @@ void DraggedPart::OnDisable() {
 }
 
 void DraggedPart::OnFingerBegin(float x, float y) {
-    pressedAt = {x, y};
+    pressedAt = Vec2{x, y};
     isDragged = false;
 }
 
 void DraggedPart::OnFingerStay(float x, float y) {
     constexpr float Slip = 10; // pixels, as for a scroll view
-    isDragged = isDragged || (Vec2{x, y} - pressedAt).Length() > Slip;
+    if (!pressedAt) return;
+    isDragged = isDragged || (Vec2{x, y} - *pressedAt).Length() > Slip;
     if (isDragged && CanMove()) sceneObject->SetPosition(GameHelper::ScreenPosToWorldPos({x, y}));
 }
 
@@ -36,6 +37,7 @@ void DraggedPart::OnFingerEnd(float, float) {
 
 void DraggedPart::SetArea(Rect rect, Vec3 scale, Ref<SceneObject> area) {
     areaTransform = area;
+    pressedAt.reset();
     const Vec3 middle = area->LocalPosition();
     const float width = scale.x * rect.width, height = scale.y * rect.height;
     areaRect = {middle.x - width / 2, middle.y - height / 2, width, height};

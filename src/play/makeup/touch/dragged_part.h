@@ -3,6 +3,8 @@
 
 #include "engine/scene/scene_object.h"
 
+#include <optional>
+
 namespace Velmira2 {
 
 class DraggedPart : public Component {
@@ -26,7 +28,7 @@ private:
     void OnFingerStay(float x, float y);
     void OnFingerEnd(float x, float y);
 
-    Vec2 pressedAt; // a tap isn't a drag
+    std::optional<Vec2> pressedAt; // a tap isn't a drag; nothing: the finger was down before the part came
     bool isDragged = false;
     Rect areaRect; // in the space of the area's parent
     Ref<SceneObject> areaTransform;

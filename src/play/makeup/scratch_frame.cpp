@@ -40,7 +40,7 @@ Routine ScratchFrame::SetScratchArea(Ref<SpriteRenderer> part, std::function<voi
         if (const auto place = name ? screen.customer.Part(name) : nullptr) area->SetPosition(place->Position());
     }
     co_await EndOfFrame();
-    if (!part) co_return;
+    if (!part || !ScratchCardManager::Instance()->IsOpen()) co_return; // Back was tapped in this very frame
     screen.customer.UpdateCharacterFocus(part->sceneObject, std::move(then));
     area->SetActive(true);
     if (const auto dashes = area->GetComponent<Animator>(); dashes && frame) dashes->Play(frame->outline); // they run

@@ -138,6 +138,8 @@ void ManicureDrawComponent::OnChangeNailForm(const Args& arguments) {
         base = painted ? painted->GetPixels() : bare;
         nail = New<PaintedNail>();
         nail->Begin(base);
+        // Polish or eraser may have been chosen before the nail came.
+        nail->SetBrush(isPolishing && wantedBrush.empty() ? bare : brush);
         covered = 0;
         isDecorated = nail->Covered(bare) > 0;
         rawImage->texture = nail;
@@ -149,8 +151,9 @@ void ManicureDrawComponent::OnChangeNailForm(const Args& arguments) {
 
 void ManicureDrawComponent::OnChangeOil(const Args& arguments) {
     LoadPicture(CHANGE_OIL.Read(arguments), wantedBrush, [this](const Pixels& polish) {
-        if (!isPolishing || !nail) return; // the player has gone on to another step
-        nail->SetBrush(polish);
+        if (!isPolishing) return; // the player has gone on to another step
+        brush = polish;
+        if (nail) nail->SetBrush(brush);
         canPaint = true;
         restTime = 0;
         ImgTipRect->GetComponent<RubbingHint>()->HoldBrush(polish);

@@ -49,6 +49,7 @@ private:
 
     Ptr<PaintedNail> nail;
     Pixels bare, base; // the second: what a pattern begins with
+    Pixels brush;      // the polish
     float radius = 0.08f, restTime = 0;
     float covered = 0;        // share of the nail
     float untilLook = 0;      // while the player rubs

@@ -48,8 +48,9 @@ void BindChoice(const BaseItem& cell, Action choose) {
     const auto video = cell.Get<Tools::UIVideoBtn>("BtnAD");
     video->AddVideoPlayCallBack([video, choose](bool isWatched) {
         if (!isWatched) return;
+        const bool isInSight = video->IsActiveAndEnabled();
         video->sceneObject->SetActive(false);
-        choose();
+        if (isInSight) choose(); // else it came late: the player has gone on to another step
     });
 }
 

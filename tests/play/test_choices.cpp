@@ -237,6 +237,9 @@ TEST_F(Choices, ASecondTapTakesTheNecklaceOff) {
     EXPECT_THAT(Worn("necklace"), ElementsAre("necklace_2"));
     EXPECT_EQ(Framed(), 1);
     Tap(1);
+    EXPECT_THAT(Worn("necklace"), ElementsAre("necklace_2")) << "a double tap is one";
+    RunFrame(0.6);
+    Tap(1);
     EXPECT_THAT(Worn("necklace"), IsEmpty());
     EXPECT_EQ(Framed(), -1);
     EXPECT_EQ(game->BigStep->useMakeupMaterialList->Find(int(Material::Necklace))->materialIndex, 0);
@@ -328,10 +331,12 @@ TEST_F(Choices, AStickerTakenOffHandsOverToTheLastOne) {
     Play(Step::Stickers);
     for (int cell : {1, 2, 3}) Tap(cell);
     EXPECT_EQ(Framed(), 3);
+    RunFrame(0.6);
     Tap(3);
     EXPECT_THAT(Worn("stickers"), ElementsAre("stickers_1", "stickers_2"));
     EXPECT_EQ(Framed(), 2);
 
+    RunFrame(0.6);
     Tap(3);
     PointerEvent event;
     event.entered = stickers[0]->sceneObject;

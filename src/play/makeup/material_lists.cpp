@@ -1,5 +1,6 @@
 #include "play/makeup/material_lists.h"
 
+#include "engine/system/time.h"
 #include "engine/widgets/layout_group.h"
 #include "game/play/game_control.h"
 #include "game/progress/config_lookups.h"
@@ -133,6 +134,10 @@ void MaterialLists::Dispose() {
 }
 
 void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
+    // A double tap is one tap: the second must not take off what the first has put on.
+    constexpr double DoubleTap = 0.5;
+    const double pause = Time::Now() - std::exchange(tappedAt, Time::Now());
+    if (item.makeupItemConfig == chosen && pause < DoubleTap) return;
     if (IsNewViewShown()) {
         SetMakeupNewScrollViewVisible(false);
         const auto cell = makeupItemList[size_t(item.touchIndex)]->gameObject;
@@ -149,6 +154,7 @@ void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
 Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
     const auto& kind = *std::ranges::find(Kinds, item->makeupMaterialType, &Kind::type);
     const auto* material = chosen = item->makeupItemConfig;
+    const int choice = ++choices;
     std::vector<Ref<SceneObject>> parts;
     const auto group = screen.customer.Part(kind.group);
     for (int i = 0; group && i < group->ChildCount(); ++i) {
@@ -160,7 +166,7 @@ Routine MaterialLists::Choose(Ptr<MakeupItem> item) {
     };
     if (!areReady()) co_await Until(areReady);
     const bool isOffered = item->makeupItemConfig == material && screen.Get("MakeupScrollView")->IsActive();
-    if (chosen != material || !isOffered) co_return;
+    if (choice != choices || !isOffered) co_return;
     kind.choose(screen, *item);
     const bool isOn = GameControl::I()->look.worn[kind.type] == item->makeupItemIndex;
     if (isOn) screen.customer.PutOn(kind.group);

@@ -46,6 +46,8 @@ private:
     MainUI& screen;
     std::optional<SlidingWidget> newView;     // rests where it stands at its first show
     const MakeupItemConfig* chosen = nullptr; // last
+    double tappedAt = 0;
+    int choices = 0; // so far
 };
 
 } // namespace Velmira2::UI::MainMenu

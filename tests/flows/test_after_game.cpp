@@ -48,7 +48,7 @@ TEST_P(AfterGame, TheNextGuestComesAndThePhotoStays) {
             "step 60",
             "tap Photo_S",
             "wait detailed_photo",
-            "step 20",
+            "step 40",
             "tap detailed_CloseBtn",
             "step 5",
             "tap Home_Btn",

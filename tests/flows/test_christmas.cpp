@@ -22,7 +22,7 @@ TEST_F(Christmas, TheTreeKeepsTheLookAndLeadsToTheNext) {
                                        "tap BtnMyMakeup",
                                        "step 10",
                                        "tap Photo/PhotoImg",
-                                       "step 30",
+                                       "step 40",
                                        "tap 135,240", // anywhere
                                        "tap BtnHome",
                                        // the tree again, from home, and on to a make-up

@@ -86,6 +86,13 @@ TEST_F(Family, WearsInThePhotoWhatWasMadeAndIsPaidOnce) {
     ExpectNoErrors(third[5]); // what the parents threw has gone with the screen
 }
 
+TEST_F(Family, DressesItsChildAlsoWhenSomebodyTapsOnAtTheMachine) {
+    std::vector<std::string> commands;
+    for (int i = 0; i < 6; ++i) commands = Then(commands, {"tap BtnMake", "step 400"});
+    for (int i = 0; i < 10; ++i) commands = Then(commands, {"tap 125,40", "step 20"}); // where the button was
+    PlayOn(Then(commands, {"tap BtnMakeup", "step 60", "tap MakeClothItem/MakeupBtn#1", "wait BtnTakePhoto", "quit"}));
+}
+
 TEST_F(Family, IsPaidAlsoWhenThePlayerStopsAtItsPhoto) {
     PlayOn({"tap BtnMake", "step 400", "tap BtnMakeup", "step 60", "tap BtnTakePhoto", "wait BtnNext", "step 60",
             "tap BtnNext", "wait BtnShutter", "step 30", "tap BtnShutter", "wait RewardTxt", "step 60", "quit"});

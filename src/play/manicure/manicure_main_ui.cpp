@@ -35,6 +35,7 @@ std::string Numbered(const char* outlet, int finger) { return outlet + std::to_s
 } // namespace
 
 void ManicureMainUI::InitializeLater() {
+    HearAllButDoubleTaps();
     for (int finger = 0; finger < Fingers; ++finger) RingLocation(finger)->Child(0)->SetActive(false);
 }
 
@@ -285,6 +286,7 @@ void ManicureMainUI::ShowNailsOff() {
 
 void ManicureMainUI::RestoreNailEditing() {
     Enter(Phase::Editing);
+    TakeTapsSoon(Get("BtnCopyAll")); // it lies where the pencil was
     PutOffOvenGuide();
 }
 
@@ -337,6 +339,7 @@ int ManicureMainUI::FingerOf(Ref<SceneObject> ringLocation) const {
 
 void ManicureMainUI::ShowRingStep() {
     Enter(Phase::Rings);
+    TakeTapsSoon(Get("ManicureRingScroll")); // a ring, or a video for one, lies where the way here was
     const auto rows = ManicureConfigManager::Instance().GetManicureItemConfigByType(ManicureType::Ring);
     for (size_t i = 0; i < rows.size(); ++i) {
         if (i == ringItems.size()) {

@@ -53,6 +53,8 @@ protected:
     double hearsAfter = 0.6; // seconds until it hears even somebody who has paused
     float pause = 0.35;      // so long without a touch
     Routines::Wait TapsPause() const;
+    // For parts that come where another lay: only a double tap still means that one. Counted from touch to touch.
+    void HearAllButDoubleTaps() { hearsAfter = 0, pause = 0.5f; }
 
     virtual Routine OpenAnimCustomize() { co_return; }
     virtual Routine CloseAnimCustomize() { co_return; }

@@ -62,6 +62,7 @@ PhotosUI::PhotosUI() {
 }
 
 void PhotosUI::InitializeLater() {
+    HearAllButDoubleTaps();
     static constexpr Click<PhotosUI> clicks[] = {
         {"Mask_Btn", &PhotosUI::CloseDetail}, {"detailed_CloseBtn", &PhotosUI::CloseDetail},
         {"Home_Btn", &PhotosUI::GoHome},      {"Share_Btn", &PhotosUI::Share},
@@ -136,6 +137,7 @@ void PhotosUI::OnOpenPhotoDetailed(const Args& arguments) {
     detailPhotoName = arguments.Get<std::string>(1);
     ShowLarge(Get<Image>("detailed_photo"), arguments.Get<Ptr<Sprite>>(0), detailPhotoName);
     Get("Mask_Btn")->SetActive(true);
+    TakeTapsSoon(Get("Mask_Btn")); // a second tap must not close it
     PointAtPhoto(false);
 }
 

@@ -60,6 +60,7 @@ void ChristmasActivityUI::InitializeLater() {
     };
     BindClicks(this, clicks);
     TakeTapsSoon(); // its way to a make-up lies where the tree was
+    HearAllButDoubleTaps();
     const auto newRewards = ShowNewRewards();
     BuildRewardTrack();
     Run([this] { return FingerTipRoutine(); });
@@ -217,6 +218,7 @@ Routine ChristmasActivityUI::FingerTipRoutine() {
 void ChristmasActivityUI::ShowTab(bool isRewards) {
     for (auto* outlet : {"BtnMyMakeup", "RewardParent"}) Get(outlet)->SetActive(isRewards);
     for (auto* outlet : {"BtnReward", "PhotoParent"}) Get(outlet)->SetActive(!isRewards);
+    TakeTapsSoon(Get(isRewards ? "BtnMyMakeup" : "BtnReward")); // each lies where the other was
 }
 
 void ChristmasActivityUI::ShowMyMakeupTab() {
@@ -241,6 +243,7 @@ void ChristmasActivityUI::ShowBigPhoto(Ptr<Sprite> picture, const std::string& n
     selectedPhotoName = name;
     ShowLarge(Get<Image>("BigPhotoImg"), picture, name);
     Get("BigPhotoParent")->SetActive(true);
+    TakeTapsSoon(Get("BigPhotoParent")); // a second tap must not close it
 }
 
 void ChristmasActivityUI::CloseBigPhoto() { Get("BigPhotoParent")->SetActive(false); }

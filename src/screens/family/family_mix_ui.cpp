@@ -122,7 +122,7 @@ void FamilyMixUI::RefreshMixCost() {
     Get("MixTipsParent")->SetActive(next);
     Get("BtnMake")->SetActive(isAffordable);
     Get("BtnMakeVideo")->SetActive(false);
-    Get<Animator>("WayToDress")->Play(next ? "beside" : "middle");
+    Get<Animator>("WayToDress")->Play(next ? "beside" : "near");
     if (!next) return;
     UIExtension::SetSprite(Get<Image>("MixTipImg"), "Part_" + std::to_string(next->BodyPart),
                            UIAtlasName::UIAtlas_Family, true);

@@ -25,6 +25,7 @@ DEFINE_TYPE(FamilyPhotoOverUI)
 FamilyPhotoOverUI::FamilyPhotoOverUI() {
     OpenAnim = EUIAnim::FadeIn;
     CloseAnim = EUIAnim::FadeOut;
+    pause = 1; // a little less than from the shutter to here: who taps on slowly is to see the photo, too
 }
 
 void FamilyPhotoOverUI::InitializeLater() {

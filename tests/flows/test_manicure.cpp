@@ -58,6 +58,14 @@ TEST_F(Flow, APaintedNailIsCopiedBakedAndPhotographedAlthoughThePhoneDied) {
         << "five nails, and how the second looked before it was opened again";
 }
 
+TEST_F(Flow, WhoStopsPlayingWhilePaintingANailKeepsIt) {
+    Play(Then(ToTheHand,
+              {"tap PnlFinger2", "wait RawImageNail", "step 150", "press 135,210", "move 135,300", "step 5", "quit"}),
+         "--data player");
+    EXPECT_FALSE(
+        Play(Then(ToTheHand, {"find PnlFinger2/ImgCircle", "quit"}), "--data player").at(ToTheHand.size())["shown"]);
+}
+
 TEST_F(Flow, ABannerLeavesEveryNailButtonInReach) {
     fs::create_directories(folder / "player");
     std::ofstream(folder / "player/host.json") << R"({"answers": {"getBannerSizeScale": 0.12}})";

@@ -9,6 +9,7 @@
 #include "game/play/interstitial_rules.h"
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/time/time_helper.h"
+#include "play/common/at_quit.h"
 #include "play/common/banner_room.h"
 #include "play/common/picture.h"
 #include "play/manicure/manicure_draw_component.h"
@@ -88,6 +89,7 @@ void ManicureDrawUI::BindWidgets() {
         {"BtnPiantPointSmall", &ManicureDrawUI::OnClickBrushSmall, false},
     };
     BindClicks(this, clicks);
+    gameObject->AddComponent<AtQuit>()->pay = [this] { SubmitNail(); };
     UIExtension::AddChange(Get<Slider>("StickersScaleSlider"), [this](float value) {
         if (editedSticker) editedSticker->UpdateLocalScale(value);
     });

@@ -23,9 +23,11 @@ TEST_F(Flow, HomeToModeChoiceAndBackIsTheSameEachTime) {
 }
 
 TEST_F(Flow, TheArrowsReachEveryGuest) {
-    std::vector<std::string> commands{"wait BtnStart", "step 60"};
-    for (int guest = 2; guest <= 5; ++guest) commands = Then(commands, {"tap BtnNextModel", "step 60"});
-    commands = Then(commands, {"gone BtnNextModel"});
+    // First beside a thumb that holds the tablet and never lies quite still.
+    std::vector<std::string> commands{"wait BtnStart", "step 60", "press 3,240 1", "move 20,240 1"};
+    for (int guest = 2; guest <= 5; ++guest)
+        commands = Then(commands, {"tap BtnNextModel", "move 21,240 1", "step 60", "move 20,240 1"});
+    commands = Then(commands, {"gone BtnNextModel", "release 1"});
     for (int guest = 4; guest >= 1; --guest) commands = Then(commands, {"tap BtnLastModel", "step 60"});
     Play(Then(commands, {"gone BtnLastModel", "quit"}));
 }

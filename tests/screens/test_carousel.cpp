@@ -85,6 +85,16 @@ TEST_F(Carousel, GlidesToTheCharacterThatAnArrowAsksFor) {
     EXPECT_FLOAT_EQ(Place(), -240);
 }
 
+TEST_F(Carousel, ShowsWhomAnArrowAskedForWhileAThumbTrembles) {
+    PointerEvent thumb;
+    carousel->OnBeginDrag(thumb);
+    MsgDispatcher::SendMessage(GameEvent::UpdateCharacter_Click_Scroll, {1});
+    Play(0.05);
+    carousel->OnDrag(thumb);
+    Play(0.6);
+    EXPECT_EQ(GameControl::I()->ModelIndex, 2);
+}
+
 TEST_F(Carousel, StaysInTheMiddleWhenTheWindowChanges) {
     carousel->sceneObject->SetSizeDelta({800, 300});
     Play(0.01);

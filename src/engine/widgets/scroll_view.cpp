@@ -121,8 +121,11 @@ void ScrollView::OnEnable() {
     if (content) lastContent = content->AnchoredPosition();
 }
 
-void ScrollView::OnDisable() {
+void ScrollView::OnDisable() { LetGo(); }
+
+void ScrollView::LetGo() {
     isDragged = false;
+    finger = -1;
     StopMovement();
 }
 

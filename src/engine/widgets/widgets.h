@@ -81,6 +81,8 @@ public:
     Vec2 NormalizedPosition() const; // 0 at the left and the bottom, 1 at the right and the top
     void SetNormalizedPosition(Vec2 position);
     void StopMovement() { velocity = {}; }
+    void LetGo();                                             // of the finger that drags: from now on others move it
+    bool Follows(int touch) const { return finger == touch; } // also as it lifts
     void OnDragPossible(PointerEvent& event) override { StopMovement(); }
     Vec2 WayOf(Vec2 finger) const override;
     void OnBeginDrag(PointerEvent& event) override;
@@ -98,7 +100,7 @@ private:
     void Glide(float seconds);
 
     bool isDragged = false;
-    int finger = 0; // that drags
+    int finger = 0; // that drags, or was the last; -1 after LetGo
     Vec2 startPoint, startContent, lastContent;
 };
 

@@ -95,6 +95,7 @@ void CenterOnChild::SetRectPosFast() {
 void CenterOnChild::SetRectPos(int index) {
     if (!content || index < 0 || index >= int(centrePositions.size())) return;
     centredIndex = index;
+    scrollRect->LetGo(); // a thumb that rests on the guests would take them back
     Tweens::KillAll(content);
     Tweens::MoveLocalX(content, centrePositions[size_t(index)], ToCenterTime);
     SetCellScale();
@@ -119,20 +120,20 @@ void CenterOnChild::SetCellScale() {
 
 // Under the finger: the scroll view on the same object moves the content.
 
-void CenterOnChild::OnBeginDrag(PointerEvent&) {
-    if (!content) return;
+void CenterOnChild::OnBeginDrag(PointerEvent& event) {
+    if (!content || !scrollRect->Follows(event.finger)) return;
     Tweens::KillAll(content);
     centredIndex = -1;
 }
 
-void CenterOnChild::OnDrag(PointerEvent&) {
-    if (!content) return;
+void CenterOnChild::OnDrag(PointerEvent& event) {
+    if (!content || !scrollRect->Follows(event.finger)) return;
     FindNearestPosition(Position());
     SetCellScale();
 }
 
-void CenterOnChild::OnEndDrag(PointerEvent&) {
-    if (!content) return;
+void CenterOnChild::OnEndDrag(PointerEvent& event) {
+    if (!content || !scrollRect->Follows(event.finger)) return;
     scrollRect->StopMovement();
     const float to = FindNearestPosition(Position());
     Dir == ScrollDir::Horizontal ? Tweens::MoveLocalX(content, to, ToCenterTime)

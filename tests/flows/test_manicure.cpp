@@ -93,12 +93,14 @@ TEST_F(Flow, WhoIsAskedWhetherToStopPlayingHasTheSamePhoto) {
 TEST_F(Flow, ANailStillOpensAfterTwoHandsWereOnIt) {
     const std::vector<std::string> back{"step 150", "tap BtnNext", "gone ManicureDrawUI", "step 150",
                                         "gone ManicureCopyTipsUI"};
-    auto commands = Then(Then(ToTheHand, {"tap PnlFinger2", "wait RawImageNail"}), back);
+    auto commands = Then(Then(ToTheHand, {"find RawImgManicure2", "tap PnlFinger2", "wait RawImageNail"}), back);
     commands = Then(
-        commands, {"wait BtnCopyAll", "press 87,320", "press 134,347 1", "release 1", "wait RawImageNail", "release"});
+        commands, {"wait BtnCopyAll", "press 87,320", "press 134,347 1", "release 1", "release", "wait RawImageNail"});
     commands = Then(Then(commands, back), {"gone BtnCopyAll"}); // it would wipe one of the two
-    const auto answers = Play(Then(commands, {"tap PnlFinger2", "wait RawImageNail", "logs", "quit"}));
+    const auto answers =
+        Play(Then(commands, {"find RawImgManicure2", "tap PnlFinger2", "wait RawImageNail", "logs", "quit"}));
     ExpectNoErrors(answers[answers.size() - 2]);
+    EXPECT_EQ(answers[answers.size() - 5]["rect"], answers[ToTheHand.size()]["rect"]);
 }
 
 } // namespace

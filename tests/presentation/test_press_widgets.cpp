@@ -30,6 +30,13 @@ TEST_F(PressWidgets, AButtonGivesWayAndSpringsBack) {
     Tap(Middle); // quicker than its movement
     Wait(0.2);
     EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
+    Down(Middle);
+    Wait(0.2);
+    picture->SetActive(false); // by the other hand
+    Up(Middle);
+    picture->SetActive(true);
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(picture->LocalScale().x, 2);
 
     button->interactable = false;
     Down(Middle);

@@ -20,6 +20,7 @@
 #include "play/manicure/pop_in.h"
 #include "presentation/audio/ui_audio_manager.h"
 #include "presentation/screens/ui_module.h"
+#include "presentation/widgets/button_scale.h"
 
 namespace Velmira2::UI::MainMenu {
 
@@ -95,6 +96,7 @@ void ManicureMainUI::Dispose() {
 
 void ManicureMainUI::ShowHand(bool isShown) {
     gameObject->GetOrAddComponent<CanvasGroup>()->alpha = isShown ? 1 : 0;
+    for (auto& button : gameObject->GetComponentsBelow<ButtonScale>()) button->LetGo(); // it heard nothing meanwhile
     SetFingersCanTouch(isShown && phase == Phase::Editing);
 }
 

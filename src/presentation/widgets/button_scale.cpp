@@ -39,6 +39,10 @@ void ButtonScale::OnPress(bool pressed) {
     Tweens::Scale(tweenTarget, baseScale * factor, pressedDuration).SetEase(Ease::InOutQuad);
 }
 
+void ButtonScale::LetGo() {
+    if (isPressed) OnPress(false);
+}
+
 void ButtonScale::OnHold() {
     if (!IsRepeating || pulse.IsActive()) return;
     RememberBase();

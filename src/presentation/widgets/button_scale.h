@@ -24,8 +24,10 @@ public:
     bool IsRepeating = false; // a held button that repeats: OnHold shows each time, a press nothing
 
     void OnHold();
+    void LetGo(); // where it can't hear the finger lift
 
     void OnStart() override { RememberBase(); }
+    void OnDisable() override { LetGo(); }
     void OnPointerEnter(PointerEvent&) override { OnHover(true); }
     void OnPointerExit(PointerEvent&) override { OnHover(false); }
     void OnPointerDown(PointerEvent&) override;

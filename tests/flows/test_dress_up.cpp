@@ -47,4 +47,11 @@ TEST_P(DressUp, IsWornTomorrowAlthoughThePhoneDiedAtTheFlash) {
     EXPECT_FALSE(home[4]["shown"]);
 }
 
+TEST_F(Flow, ADoubleTapInTheLargerViewPutsOnWhatItChose) {
+    const auto game = Play(
+        Then(IntoDressUp, {"tap BodyItem/DiImg#4", "step 5", "tap BtnScrollUp", "step 40", "press 27,35", "release",
+                           "step 10", "press 27,35", "release", "step 60", "find dress/dress_7", "quit"}));
+    EXPECT_TRUE(game[game.size() - 2]["shown"]);
+}
+
 } // namespace

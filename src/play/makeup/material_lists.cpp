@@ -140,6 +140,7 @@ void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
     if (item.makeupItemConfig == chosen && pause < DoubleTap) return;
     if (IsNewViewShown()) {
         SetMakeupNewScrollViewVisible(false);
+        screen.TakeTapsSoon(); // a second tap must not work what slides under the finger
         const auto cell = makeupItemList[size_t(item.touchIndex)]->gameObject;
         screen.DoStartCoroutine(ScrollTo(screen.Get<ScrollView>("MakeupScrollView"), cell));
     }

@@ -8,6 +8,7 @@
 #include "kernel/modules/game_frame_entry.h"
 #include "kernel/tools/utils.h"
 #include "presentation/screens/ui_module.h"
+#include "presentation/widgets/button_scale.h"
 #include "resources/res_pipeline.h"
 
 namespace GameFrame {
@@ -82,6 +83,7 @@ Routine BaseUI::ScreenOpenRoutine() {
 
 void BaseUI::TakeTapsSoon(Ref<SceneObject> part) {
     SetTakesPointer(part, false);
+    for (auto& button : part->GetComponentsBelow<ButtonScale>()) button->LetGo(); // it won't hear the finger lift
     Run([=, this] { return TakeTapsRoutine(part); });
 }
 

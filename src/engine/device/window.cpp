@@ -6,6 +6,7 @@
 #include "engine/scene/world.h"
 #include "engine/sound/audio.h"
 #include "engine/system/application.h"
+#include "engine/system/files.h"
 #include "engine/system/frame.h"
 #include "engine/system/heap.h"
 #include "engine/text/font_faces.h"
@@ -15,8 +16,11 @@
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#include <X11/Xlib.h>
+#include <csignal>
 #include <future>
 #include <map>
+#include <unistd.h>
 
 namespace Engine::Window {
 
@@ -60,6 +64,17 @@ void StartVideo(bool isHeadless) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw std::runtime_error("there is no display (start with --headless to go without)");
     }
+}
+
+// A logout hangs up, or takes away the display, whose library then ends the program: what was played is kept first.
+void HearLogout() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+    XSetIOErrorHandler([](::Display*) -> int {
+        alarm(10); // seconds: one that hung would keep the next game out
+        World::Get().Quit();
+        Files::Flush();
+        std::_Exit(1);
+    });
 }
 
 constexpr int Frame = 40; // what the desktop adds to a window's height: a title bar and a border
@@ -138,6 +153,7 @@ void Open(const Options& options) {
     if (state.isHeadless) {
         Resize(width, height);
     } else {
+        HearLogout();
         Screen::Open();
         TakeSize();
     }

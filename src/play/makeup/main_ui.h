@@ -38,7 +38,6 @@ public:
     SHARED_TYPE(MainUI, GameFrame::BaseUI)
     MainUI();
     void InitializeLater() override;
-    void OpenLater() override { HearAllButDoubleTaps(); } // when it came, it waited longer
     void Dispose() override;
 
     Customer customer{*this};

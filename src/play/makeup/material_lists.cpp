@@ -135,12 +135,11 @@ void MaterialLists::Dispose() {
 
 void MaterialLists::OnMakeupItemClick(MakeupItem& item) {
     // A double tap is one tap: the second must not take off what the first has put on.
-    constexpr double DoubleTap = 0.5;
     const double pause = Time::Now() - std::exchange(tappedAt, Time::Now());
-    if (item.makeupItemConfig == chosen && pause < DoubleTap) return;
+    if (item.makeupItemConfig == chosen && pause < BaseUI::DoubleTap) return;
     if (IsNewViewShown()) {
         SetMakeupNewScrollViewVisible(false);
-        screen.TakeTapsSoon(); // a second tap must not work what slides under the finger
+        screen.IgnoreDoubleTap(screen.gameObject); // it must not work what slides under the finger
         const auto cell = makeupItemList[size_t(item.touchIndex)]->gameObject;
         screen.DoStartCoroutine(ScrollTo(screen.Get<ScrollView>("MakeupScrollView"), cell));
     }

@@ -36,7 +36,6 @@ std::string Numbered(const char* outlet, int finger) { return outlet + std::to_s
 } // namespace
 
 void ManicureMainUI::InitializeLater() {
-    HearAllButDoubleTaps();
     for (int finger = 0; finger < Fingers; ++finger) RingLocation(finger)->Child(0)->SetActive(false);
 }
 
@@ -288,7 +287,7 @@ void ManicureMainUI::ShowNailsOff() {
 
 void ManicureMainUI::RestoreNailEditing() {
     Enter(Phase::Editing);
-    TakeTapsSoon(Get("BtnCopyAll")); // it lies where the pencil was
+    IgnoreDoubleTap(Get("BtnCopyAll")); // it lies where the pencil was
     PutOffOvenGuide();
 }
 
@@ -341,7 +340,7 @@ int ManicureMainUI::FingerOf(Ref<SceneObject> ringLocation) const {
 
 void ManicureMainUI::ShowRingStep() {
     Enter(Phase::Rings);
-    TakeTapsSoon(Get("ManicureRingScroll")); // a ring, or a video for one, lies where the way here was
+    IgnoreDoubleTap(Get("ManicureRingScroll")); // a ring, or a video for one, lies where the way here was
     const auto rows = ManicureConfigManager::Instance().GetManicureItemConfigByType(ManicureType::Ring);
     for (size_t i = 0; i < rows.size(); ++i) {
         if (i == ringItems.size()) {

@@ -81,23 +81,29 @@ Routine BaseUI::ScreenOpenRoutine() {
     MsgDispatcher::SendMessage(GlobalEventType::OpenUI, {Ptr<BaseUI>(this)});
 }
 
-void BaseUI::TakeTapsSoon(Ref<SceneObject> part) {
-    SetTakesPointer(part, false);
-    for (auto& button : part->GetComponentsBelow<ButtonScale>()) button->LetGo(); // it won't hear the finger lift
-    Run([=, this] { return TakeTapsRoutine(part); });
-}
-
-Routine BaseUI::TakeTapsRoutine(Ref<SceneObject> part) {
-    co_await TapsPause();
-    if (!isClosing) SetTakesPointer(part, true);
-}
-
-Routines::Wait BaseUI::TapsPause() const {
+namespace {
+Routines::Wait UntilPause(double least, float pause) {
     constexpr double Longest = 3;
-    return Until([least = hearsAfter, pause = pause, begin = Time::Now()] {
+    return Until([=, begin = Time::Now()] {
         const double seen = Time::Now() - begin;
         return seen >= least && (Input::SinceTouch() >= pause || seen >= Longest);
     });
+}
+} // namespace
+
+Routines::Wait BaseUI::TapsPause() const { return UntilPause(hearsAfter, pause); }
+void BaseUI::TakeTapsSoon(Ref<SceneObject> part) { TakeTapsAfter(TapsPause(), part); }
+void BaseUI::IgnoreDoubleTap(Ref<SceneObject> part) { TakeTapsAfter(UntilPause(0, DoubleTap), part); }
+
+void BaseUI::TakeTapsAfter(Routines::Wait wait, Ref<SceneObject> part) {
+    SetTakesPointer(part, false);
+    for (auto& button : part->GetComponentsBelow<ButtonScale>()) button->LetGo(); // it won't hear the finger lift
+    Run([=, this] { return TakeTapsRoutine(wait, part); });
+}
+
+Routine BaseUI::TakeTapsRoutine(Routines::Wait wait, Ref<SceneObject> part) {
+    co_await wait;
+    if (!isClosing) SetTakesPointer(part, true);
 }
 
 void BaseUI::CloseSelf() {

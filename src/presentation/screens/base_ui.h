@@ -43,6 +43,9 @@ public:
     // once it was seen for a while.
     void TakeTapsSoon() { TakeTapsSoon(gameObject); }
     void TakeTapsSoon(Ref<SceneObject> part); // and the rest at once
+    // For a part that comes where another lay: only the second of a double tap still means that one.
+    void IgnoreDoubleTap(Ref<SceneObject> part);
+    static constexpr float DoubleTap = 0.5f; // seconds from touch to touch
     // In front of the other windows, as when it came
     void StandInFront() { SetupWindowCanvas(gameObject); }
 
@@ -53,8 +56,6 @@ protected:
     double hearsAfter = 0.6; // seconds until it hears even somebody who has paused
     float pause = 0.35;      // so long without a touch
     Routines::Wait TapsPause() const;
-    // For parts that come where another lay: only a double tap still means that one. Counted from touch to touch.
-    void HearAllButDoubleTaps() { hearsAfter = 0, pause = 0.5f; }
 
     virtual Routine OpenAnimCustomize() { co_return; }
     virtual Routine CloseAnimCustomize() { co_return; }
@@ -72,7 +73,8 @@ private:
     void SetupWindowCanvas(Ref<SceneObject> window);
     void ShowLoading(bool isShown);
     Routine ScreenOpenRoutine();
-    Routine TakeTapsRoutine(Ref<SceneObject> part);
+    void TakeTapsAfter(Routines::Wait wait, Ref<SceneObject> part);
+    Routine TakeTapsRoutine(Routines::Wait wait, Ref<SceneObject> part);
     void ScreenCloseRoutine();
     Routine CloseRoutine();
     void CloseNow();

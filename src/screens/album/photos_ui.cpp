@@ -62,7 +62,6 @@ PhotosUI::PhotosUI() {
 }
 
 void PhotosUI::InitializeLater() {
-    HearAllButDoubleTaps();
     static constexpr Click<PhotosUI> clicks[] = {
         {"Mask_Btn", &PhotosUI::CloseDetail}, {"detailed_CloseBtn", &PhotosUI::CloseDetail},
         {"Home_Btn", &PhotosUI::GoHome},      {"Share_Btn", &PhotosUI::Share},
@@ -137,7 +136,7 @@ void PhotosUI::OnOpenPhotoDetailed(const Args& arguments) {
     detailPhotoName = arguments.Get<std::string>(1);
     ShowLarge(Get<Image>("detailed_photo"), arguments.Get<Ptr<Sprite>>(0), detailPhotoName);
     Get("Mask_Btn")->SetActive(true);
-    TakeTapsSoon(Get("Mask_Btn")); // a second tap must not close it
+    IgnoreDoubleTap(Get("Mask_Btn")); // it must not close it
     PointAtPhoto(false);
 }
 

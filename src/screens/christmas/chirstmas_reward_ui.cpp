@@ -23,7 +23,7 @@ void ChirstmasRewardUI::InitializeLater() {
     static constexpr Click<ChirstmasRewardUI> clicks[] = {{"ImgMask", &ChirstmasRewardUI::CloseSelf}};
     BindClicks(this, clicks);
     hearsAfter = 1.3; // the parcel opens: the gifts are shown once
-    pause = 0.5f;
+    pause = DoubleTap;
     TakeTapsSoon(); // a second tap on what opened the tree must not close it unseen
     BuildGiftList();
     Get("StartEffect")->SetActive(true);

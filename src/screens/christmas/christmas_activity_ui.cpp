@@ -60,7 +60,6 @@ void ChristmasActivityUI::InitializeLater() {
     };
     BindClicks(this, clicks);
     TakeTapsSoon(); // its way to a make-up lies where the tree was
-    HearAllButDoubleTaps();
     const auto newRewards = ShowNewRewards();
     BuildRewardTrack();
     Run([this] { return FingerTipRoutine(); });
@@ -218,7 +217,7 @@ Routine ChristmasActivityUI::FingerTipRoutine() {
 void ChristmasActivityUI::ShowTab(bool isRewards) {
     for (auto* outlet : {"BtnMyMakeup", "RewardParent"}) Get(outlet)->SetActive(isRewards);
     for (auto* outlet : {"BtnReward", "PhotoParent"}) Get(outlet)->SetActive(!isRewards);
-    TakeTapsSoon(Get(isRewards ? "BtnMyMakeup" : "BtnReward")); // each lies where the other was
+    IgnoreDoubleTap(Get(isRewards ? "BtnMyMakeup" : "BtnReward")); // each lies where the other was
 }
 
 void ChristmasActivityUI::ShowMyMakeupTab() {
@@ -243,7 +242,7 @@ void ChristmasActivityUI::ShowBigPhoto(Ptr<Sprite> picture, const std::string& n
     selectedPhotoName = name;
     ShowLarge(Get<Image>("BigPhotoImg"), picture, name);
     Get("BigPhotoParent")->SetActive(true);
-    TakeTapsSoon(Get("BigPhotoParent")); // a second tap must not close it
+    IgnoreDoubleTap(Get("BigPhotoParent")); // it must not close it
 }
 
 void ChristmasActivityUI::CloseBigPhoto() { Get("BigPhotoParent")->SetActive(false); }

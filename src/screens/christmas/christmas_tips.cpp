@@ -53,7 +53,7 @@ void ChristmasActivityTipUI::FillRuleTexts() {
 void ChristmasOverTipUI::InitializeLater() {
     CloseWith("ImgMask");
     CloseWith("BtnClose");
-    pause = 0.5f;                 // a calm hand may close it
+    pause = DoubleTap;            // a calm hand may close it
     TakeTapsSoon(Get("ImgMask")); // it lies where the shutter was
     ShowLatestPhoto(*this);
     static constexpr Click<ChristmasOverTipUI> clicks[] = {{"BtnBack", &ChristmasOverTipUI::UploadAndOpenActivity}};
